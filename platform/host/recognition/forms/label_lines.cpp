@@ -8,7 +8,6 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/tables/chunks/amounts.h"
 #include "platform/host/text_page/letters.h"
 
@@ -31,7 +30,7 @@ bool LabelLines::IsRightBehind(const FloatRect& field, int text) const {
   constexpr double kWidestBlank = 4;  // in font sizes
   const float gap = form_.BoxOf(text).left - field.right;
   const double size = texts_[text].size;
-  if (gap <= -size || gap > kWidestBlank * size || !form_.IsBeside(field, text)) return false;
+  if (gap <= -size || !form_.IsBeside(field, text)) return false;
   if (gap < size) return true;
   const Texts& texts = form_.TextsWith(text);
   const auto own = std::ranges::find(texts, text);
@@ -47,14 +46,12 @@ const FloatRect* LabelLines::FieldBefore(int text) const {
 
 LabelLines::Texts LabelLines::WordsBehind(const FloatRect& field) const {
   for (int i = 0; i < std::ssize(texts_); ++i)
-    if (form_.BoxOf(i).right > field.right && form_.IsRead(i) && !IsLeader(texts_[i].text) && IsRightBehind(field, i))
-      return From(i);
+    if (form_.BoxOf(i).right > field.right && form_.IsRead(i) && IsRightBehind(field, i)) return From(i);
   return {};
 }
 
 bool LabelLines::HasWordsBehind(const FloatRect& field) const {
-  return !form_.IsChoice(field) &&
-         std::ranges::any_of(WordsBehind(field), [&](int text) { return HasLetter(texts_[text].text); });
+  return std::ranges::any_of(WordsBehind(field), [&](int text) { return HasLetter(texts_[text].text); });
 }
 
 std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
@@ -82,8 +79,7 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
   const bool isLast = std::ranges::none_of(form_.Fields(), [&](const FloatRect& other) {
     return form_.IsBeside(other, *last) && other.left > form_.BoxOf(line.front()).left;
   });
-  const bool goesOn = isInSentence || (HasWordsBehind(field) && !form_.TextBefore(BoxAround(line), true));
-  return isLast && goesOn && !HasGap(*last) ? last : std::nullopt;
+  return isLast && (isInSentence || HasWordsBehind(field)) && !HasGap(*last) ? last : std::nullopt;
 }
 
 bool LabelLines::HasGap(int text) const {
@@ -111,12 +107,12 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   auto first = std::ranges::find(texts, text);
   if (first == texts.end()) return {text};
   auto last = first;
-  const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
+  const bool isNumber = !HasLetter(texts_[text].text);
   // The unit of the field before is no part of the next label, nor is the answer behind a check box, unless the number
   // of the line follows.
   const auto belongsToFieldBefore = [&](int one, int next) {
     const FloatRect* field = form_.AreInOneLine(one, next, kColumnGap) ? nullptr : FieldBefore(one);
-    return field && !(isNumber && form_.IsChoice(*field)) &&
+    return field && !isNumber &&
            form_.BoxOf(next).left - form_.BoxOf(one).right > kAlike * (form_.BoxOf(one).left - field->right);
   };
   const auto areOne = [&](int one, int next) {
@@ -162,16 +158,13 @@ std::u16string LabelLines::WordsOf(const Texts& texts) const {
   return HasLetterOrDigit(words) ? words : std::u16string();
 }
 
-bool LabelLines::HaveWords(const Texts& texts) const {
-  const std::u16string words = WordsOf(texts);
-  return std::ranges::count_if(words, IsLetter) > 1 && !IsEntryNumber(words) && !RomanNumber(words);
-}
+bool LabelLines::HaveWords(const Texts& texts) const { return std::ranges::count_if(WordsOf(texts), IsLetter) > 1; }
 
 LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label, bool passesFields) const {
   const std::u16string& number = texts_[label.back()].text;
   std::u16string all;
   for (const int text : label) all += texts_[text].text + u' ';
-  if ((label.size() == 1 && IsEntryNumber(number)) || IsAmount(all)) {
+  if (IsAmount(all)) {
     const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.front()), passesFields);
     Texts words = before ? UpTo(*before) : Texts();
     return std::ranges::any_of(words, [&](int text) { return HasLetter(texts_[text].text); }) ? words : label;
@@ -198,6 +191,8 @@ LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double 
   }
   if (!nearest) return {};
   const Texts line = Whole(*nearest, widestGap);
+  // The pieces of a line may differ in height, but no line stands above itself.
+  if (std::ranges::find(line, label.front()) != line.end()) return {};
   const FloatRect other = BoxAround(line);
   return form_.HasRuleBetween(isAbove ? other : box, isAbove ? box : other) ? Texts() : line;
 }
@@ -217,20 +212,10 @@ bool LabelLines::HasField(const Texts& line, bool isBehind, const FloatRect& des
 
 /// Whether the sentence of the upper line goes on in the lower one. In front of the field it had room only up to there.
 bool LabelLines::GoesOn(const Texts& upper, const Texts& lower, const FloatRect& field) const {
-  constexpr double kDeepestIndent = 0.7;  // of the size
   const TextPiece& last = texts_[upper.back()];
-  if (last.text.empty() || EndsStatement(last.text.back())) return false;
-  // Behind the number of an item the text is indented.
-  const auto isWord = [&](int text) {
-    return HasLetterOrDigit(texts_[text].text) && LabelOf(texts_[text].text).kind == LineLabel::kNone;
-  };
-  const auto first = std::ranges::find_if(upper, isWord);
+  if (EndsStatement(last.text.back())) return false;
   const FloatRect next = form_.BoxOf(lower.front());
   const float ends = form_.BoxOf(upper.back()).right;
-  const bool endsAlike = std::abs(form_.BoxOf(lower.back()).right - ends) < last.size / 4;
-  if (!endsAlike &&
-      next.left > form_.BoxOf(first == upper.end() ? upper.front() : *first).left + kDeepestIndent * last.size)
-    return false;
   if (BeginsSmall(lower) && last.baseline - texts_[lower.front()].baseline < kClose * last.size) return true;
   float end = field.left;
   if (std::max(ends, form_.BoxOf(lower.back()).right) > field.left + last.size) {
@@ -242,8 +227,7 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower, const FloatRect&
 
 bool LabelLines::BeginsSmall(const Texts& line) const {
   const std::u16string_view text = texts_[line.front()].text;
-  const bool isRemark = text.starts_with(u'(') && LabelOf(text).kind == LineLabel::kNone;
-  return host::BeginsSmall(text.substr(isRemark ? 1 : 0));
+  return host::BeginsSmall(text.substr(text.starts_with(u'(') ? 1 : 0));
 }
 
 LabelLines::Texts LabelLines::Below(Texts label, const FloatRect& field, double spacing) const {
@@ -260,13 +244,8 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
   for (Texts line = label;;) {
     Texts above = NextLine(line, true, spacing);
     if (above.empty() || HasField(above, true, field) || !GoesOn(above, line, field)) return label;
-    // It may end the label of the field before.
-    const Texts before = NextLine(above, true, kClose);
-    if (!before.empty() && HasField(before, true, field) && GoesOn(before, above, field)) return label;
-    const bool isFirst = HasField(above, false, field);
-    if (isFirst && !BeginsSmall(line)) return label;
     label.insert(label.begin(), above.begin(), above.end());
-    if (isFirst) return label;
+    if (HasField(above, false, field)) return label;
     line = std::move(above);
   }
 }
