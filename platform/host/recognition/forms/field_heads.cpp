@@ -12,8 +12,6 @@ namespace {
 
 /// How far the edges of a column of fields may be apart.
 constexpr float kOneEdge = 3;
-/// The widest space between words, in font sizes: narrow columns stand further apart.
-constexpr double kWidestSpace = 0.5;
 
 }  // namespace
 
@@ -66,7 +64,8 @@ FieldHeads::Texts FieldHeads::OverField(const Texts& line, const FloatRect& box)
   for (auto first = line.begin(), next = first; first != line.end(); first = next) {
     // The words of one label stay together, though it reaches over the next field.
     do ++next;
-    while (next != line.end() && form_.AreInOneLine(next[-1], next[0], kWidestSpace) && !beginsAtField(*next));
+    while (next != line.end() && form_.AreInOneLine(next[-1], next[0], LabelLines::kWidestBlank) &&
+           !beginsAtField(*next));
     const float start = form_.BoxOf(*first).left;
     if (start >= left && start < right - 1) over.insert(over.end(), first, next);
   }
@@ -80,7 +79,7 @@ std::u16string FieldHeads::HeadOf(const FloatRect& box, const Texts& row) const 
   constexpr double kClearlyLarger = 1.2;
   if (head.empty() || (!row.empty() && texts_[head.front()].size > kClearlyLarger * texts_[row.front()].size))
     return {};
-  const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, kWidestSpace); };
+  const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, LabelLines::kWidestBlank); };
   for (int i = head.front(); i > 0 && areOne(i - 1, i); --i) head.insert(head.begin(), i - 1);
   for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);
   const FloatRect all = lines_.BoxAround(head);
