@@ -82,8 +82,10 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
     const bool isBehind = last && form_.BoxOf(i).left > form_.BoxOf(*last).left;
     if (!last || (std::abs(height) < piece.size / 2 ? isBehind : height < 0)) last = i;
   }
-  if (!last || EndsSentence(texts_[*last].text.back()) || form_.BoxOf(*last).right + field.right - field.left < end)
-    return std::nullopt;
+  if (!last) return std::nullopt;
+  // The line of dots or the like was a little longer than the field that lies on it.
+  const double room = end - form_.BoxOf(*last).right - texts_[*last].size;
+  if (EndsSentence(texts_[*last].text.back()) || field.right - field.left < room) return std::nullopt;
   const Texts line = UpTo(*last);
   // Behind a check box, "yes, namely" goes on, and "yes" doesn't.
   const FloatRect* before = FieldBefore(line.front());
