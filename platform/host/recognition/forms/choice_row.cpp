@@ -31,12 +31,6 @@ bool ChoiceRow::GoesOn(size_t part, size_t neighbour) const {
          !(part < neighbour ? form_.HasWallBetween(box, other) : form_.HasWallBetween(other, box));
 }
 
-bool ChoiceRow::Asks(size_t part) const {
-  if (!parts_[part].text) return false;
-  const char16_t end = form_.Texts()[*parts_[part].text].text.back();
-  return end == u'?' || end == u':';
-}
-
 bool ChoiceRow::LeadsOn(size_t part) const {
   while (part < parts_.size() && parts_[part].text && !Asks(part)) ++part;
   return part < parts_.size() && parts_[part].text;

@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "platform/host/recognition/forms/form_layout.h"
+#include "platform/host/recognition/forms/label_lines.h"
 
 namespace host {
 
@@ -26,8 +26,7 @@ class ChoiceRow {
 
   /// Whether the part can be about the same question as its neighbour, seen from the box.
   bool GoesOn(size_t part, size_t neighbour) const;
-  /// Whether the word asks for what stands behind it, as "Sex:" does.
-  bool Asks(size_t part) const;
+  bool Asks(size_t part) const { return parts_[part].text && host::Asks(form_.Texts()[*parts_[part].text].text); }
   /// Whether the words from this one on ask for another field.
   bool LeadsOn(size_t part) const;
   /// How much further the words between the boxes stand from the next box than from the one before; 0 when that is not

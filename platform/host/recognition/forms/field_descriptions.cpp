@@ -67,14 +67,19 @@ class Describer {
     return lines_.WordsOf(lines_.WithLinesAbove(label, box));
   }
 
-  /// Describes a field that nothing else describes, by what stands in front of it, whatever parts them, or over its
-  /// column.
+  /// Describes a field that nothing else describes, by what stands in front of it, whatever parts them.
   std::u16string DescribeByLine(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     if (form_.PartBefore(box)) return {};
     const std::optional<int> text = form_.TextBefore(box);
-    if (!text || form_.IsBesideRow(*text, box)) return form_.IsInGrid(box) ? heads_.HeadOf(box, {}) : std::u16string();
+    if (!text || form_.IsBesideRow(*text, box)) return {};
     return lines_.WordsOf(lines_.InFront(*text, box));
+  }
+
+  /// Describes a field of a grid in which the rows have no names.
+  std::u16string DescribeByHead(const FloatRect& field) const {
+    const FloatRect box = form_.AsRead(field);
+    return form_.IsInGrid(box) ? heads_.HeadOf(box, {}) : std::u16string();
   }
 
   /// Returns the field to which this one only gives more room, right behind it or below it, as for a long address.
@@ -98,7 +103,8 @@ class Describer {
     const auto isWide = [&](const FloatRect& box) { return box.right - box.left > kSquare * (box.top - box.bottom); };
     const bool isBehind = std::abs(next.bottom - field.bottom) < height / 4 && next.left > field.left &&
                           next.left - field.right < height / 2;
-    const bool isBelow = AreStacked(next, field) && next.top < field.top && field.bottom - next.top < height;
+    const bool isBelow = next.top < field.top && field.bottom - next.top < height && AreStacked(next, field) &&
+                         (next.left < field.left - height || std::abs(next.right - field.right) < height);
     if (!isWide(field) || !isWide(next) || !(isBehind || isBelow)) return false;
     const FloatRect between = isBehind ? FloatRect{field.right, next.bottom, next.left, next.top}
                                        : FloatRect{next.left, next.top, next.right, field.bottom};
@@ -143,6 +149,7 @@ class Describer {
   bool IsForAnother(const Texts& label, const FloatRect& field) const {
     constexpr double kNear = 1.2;  // in font sizes
     if (std::ranges::any_of(label, [&](int text) { return labels_.contains({text, false}); })) return true;
+    if (Asks(texts_[label.back()].text)) return false;
     const double above = texts_[label.back()].Middle() - field.top;
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double below = field.bottom - texts_[i].Middle();
@@ -195,8 +202,8 @@ std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& p
     const AnnotationPiece* first = &annotation;
     for (size_t left = annotations.size(); first && left > 0 && !found.contains(first->dictionary); --left)
       first = describer.FieldBefore(*first);
-    if (const auto words = first ? found.find(first->dictionary) : found.end(); words != found.end())
-      add(annotation, words->second);
+    const auto words = first ? found.find(first->dictionary) : found.end();
+    add(annotation, words != found.end() ? words->second : describer.DescribeByHead(annotation.box));
   }
   return found;
 }

@@ -12,8 +12,6 @@ namespace {
 
 /// How far the edges of a column of fields may be apart.
 constexpr float kOneEdge = 3;
-/// The widest space between words, in font sizes: narrow columns stand further apart.
-constexpr double kWidestSpace = 0.5;
 
 }  // namespace
 
@@ -66,7 +64,8 @@ FieldHeads::Texts FieldHeads::OverField(const Texts& line, const FloatRect& box)
   for (auto first = line.begin(), next = first; first != line.end(); first = next) {
     // The words of one label stay together, though it reaches over the next field.
     do ++next;
-    while (next != line.end() && form_.AreInOneLine(next[-1], next[0], kWidestSpace) && !beginsAtField(*next));
+    while (next != line.end() && form_.AreInOneLine(next[-1], next[0], LabelLines::kWidestBlank) &&
+           !beginsAtField(*next));
     const float start = form_.BoxOf(*first).left;
     if (start >= left && start < right - 1) over.insert(over.end(), first, next);
   }
@@ -78,7 +77,7 @@ std::u16string FieldHeads::HeadOf(const FloatRect& box, const Texts& row) const 
   Texts head = TextsOver(box);
   while (head.empty() && (field = FieldOver(*field))) head = TextsOver(*field);
   if (head.empty()) return {};
-  const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, kWidestSpace); };
+  const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, LabelLines::kWidestBlank); };
   for (int i = head.front(); i > 0 && areOne(i - 1, i); --i) head.insert(head.begin(), i - 1);
   for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);
   const FloatRect all = lines_.BoxAround(head);

@@ -89,9 +89,7 @@ void FormLayout::ReadRules() {
   });
   std::erase_if(rules_, [this](const FloatRect& rule) {
     return std::ranges::any_of(fields_, [&](const FloatRect& field) {
-      // A long field may be a little shorter than the line it lies on.
-      const float farthest = std::max(2 * kFrame, (field.right - field.left) / 10);
-      return std::abs(rule.left - field.left) + std::abs(rule.right - field.right) < farthest &&
+      return std::abs(rule.left - field.left) < kFrame && std::abs(rule.right - field.right) < kFrame &&
              rule.top > field.bottom - kFrame && rule.top < field.top + kFrame;
     });
   });
@@ -258,7 +256,13 @@ bool FormLayout::IsBesideRow(int text, const FloatRect& field) const {
 }
 
 bool FormLayout::HasRuleBetween(const FloatRect& upper, const FloatRect& lower) const {
-  return std::ranges::any_of(rules_, [&](const FloatRect& rule) { return Parts(rule, upper, lower); });
+  // A long field may be a little shorter than the line it lies on.
+  const auto isOwnLine = [&](const FloatRect& rule) {
+    return std::abs(rule.top - upper.bottom) < kFrame &&
+           std::abs(rule.left - upper.left) + std::abs(rule.right - upper.right) < (upper.right - upper.left) / 10;
+  };
+  return std::ranges::any_of(rules_,
+                             [&](const FloatRect& rule) { return Parts(rule, upper, lower) && !isOwnLine(rule); });
 }
 
 bool FormLayout::ReachesOverRow(const FloatRect& words, const FloatRect& field) const {

@@ -123,7 +123,8 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
   const Texts rest = lines_.WordsBehind(field);
   if (rest.empty() || !lines_.BeginsSmall(rest)) return above;
   const Texts line = lines_.Whole(texts[*above.place]);
-  return EndsStatement(texts_[line.back()].text.back()) ? Nearest() : above;
+  const bool isLabel = form_.BoxOf(line.back()).right < field.right && !BeginsSmall(texts_[line.front()].text);
+  return isLabel || !EndsStatement(texts_[line.back()].text.back()) ? above : Nearest();
 }
 
 /// Returns the text right behind a check box. Where it is alone in its row, other boxes may stand between the two.

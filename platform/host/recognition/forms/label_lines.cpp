@@ -15,6 +15,8 @@ namespace host {
 
 namespace {
 
+/// The widest blank in a line that is stretched to fill its column, in font sizes.
+constexpr double kStretched = 4;
 /// Gaps that differ by less are alike, as those between the words of a stretched line.
 constexpr float kAlike = 1.2F;
 
@@ -25,17 +27,24 @@ bool IsEntryNumber(std::u16string_view text) {
   return !text.empty() && text.size() <= kLongest && IsDigit(text.front());
 }
 
+bool Asks(std::u16string_view text) { return text.ends_with(u'?') || text.ends_with(u':'); }
+
 bool LabelLines::IsRightBehind(const FloatRect& field, int text) const {
-  // The blanks of a line may be stretched to fill it.
-  constexpr double kWidestBlank = 4;  // in font sizes
   const float gap = form_.BoxOf(text).left - field.right;
   const double size = texts_[text].size;
   if (gap <= -size || !form_.IsBeside(field, text)) return false;
   if (gap < size) return true;
+  // The blanks of a line may be stretched to fill it.
+  return gap < kAlike * GapBehind(text);
+}
+
+float LabelLines::GapBehind(int text) const {
   const Texts& texts = form_.TextsWith(text);
   const auto own = std::ranges::find(texts, text);
-  return own != texts.end() && own + 1 != texts.end() && form_.AreInOneLine(own[0], own[1], kWidestBlank) &&
-         gap < kAlike * (form_.BoxOf(own[1]).left - form_.BoxOf(text).right);
+  if (own == texts.end() || own + 1 == texts.end() || !form_.AreInOneLine(own[0], own[1], kStretched) ||
+      form_.HasFieldBetween(text, form_.BoxOf(own[1])))
+    return 0;
+  return form_.BoxOf(own[1]).left - form_.BoxOf(text).right;
 }
 
 const FloatRect* LabelLines::FieldBefore(int text) const {
@@ -70,8 +79,10 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
     const bool isBehind = last && form_.BoxOf(i).left > form_.BoxOf(*last).left;
     if (!last || (std::abs(height) < piece.size / 2 ? isBehind : height < 0)) last = i;
   }
-  if (!last || EndsSentence(texts_[*last].text.back()) || form_.BoxOf(*last).right + field.right - field.left < end)
-    return std::nullopt;
+  if (!last) return std::nullopt;
+  // The line of dots or the like was a little longer than the field that lies on it.
+  const double room = end - form_.BoxOf(*last).right - texts_[*last].size;
+  if (EndsSentence(texts_[*last].text.back()) || field.right - field.left < room) return std::nullopt;
   const Texts line = UpTo(*last);
   // Behind a check box, "yes, namely" goes on, and "yes" doesn't.
   const FloatRect* before = FieldBefore(line.front());
@@ -111,9 +122,11 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   // The unit of the field before is no part of the next label, nor is the answer behind a check box, unless the number
   // of the line follows.
   const auto belongsToFieldBefore = [&](int one, int next) {
-    const FloatRect* field = form_.AreInOneLine(one, next, kColumnGap) ? nullptr : FieldBefore(one);
-    return field && !isNumber &&
-           form_.BoxOf(next).left - form_.BoxOf(one).right > kAlike * (form_.BoxOf(one).left - field->right);
+    const FloatRect* field = form_.AreInOneLine(one, next, kWidestBlank) ? nullptr : FieldBefore(one);
+    if (!field || (isNumber && form_.IsChoice(*field))) return false;
+    // In a stretched line, the blank before or the next one is as wide.
+    const float before = form_.IsChoice(*field) ? 0 : form_.BoxOf(one).left - field->right;
+    return GapBehind(one) > kAlike * std::max(before, GapBehind(next));
   };
   const auto areOne = [&](int one, int next) {
     return !belongsToFieldBefore(one, next) && form_.AreInOneLine(one, next, widestGap) &&

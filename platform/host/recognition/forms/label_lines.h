@@ -14,6 +14,9 @@ namespace host {
 /// Whether the text counts the entries of a form, as "8a" does.
 bool IsEntryNumber(std::u16string_view text);
 
+/// Whether the text asks for what stands behind it or below, as "Sex:" does.
+bool Asks(std::u16string_view text);
+
 class LabelLines {
  public:
   /// Indexes of the page's texts, as they are read.
@@ -21,6 +24,8 @@ class LabelLines {
 
   /// The widest gap between the words of a label, in font sizes.
   static constexpr double kWidestGap = 3;
+  /// The widest blank that a person types between two words, in font sizes. Units and answers stand further apart.
+  static constexpr double kWidestBlank = 0.5;
   /// The widest gap between the words of a label that stands in a column, in font sizes.
   static constexpr double kColumnGap = 1;
 
@@ -76,6 +81,8 @@ class LabelLines {
   /// How far apart the lines of a sentence may be, in font sizes.
   static constexpr double kFarthestLine = 2;
 
+  /// How wide the blank between the text and the next one on its line is; 0 when no text follows.
+  float GapBehind(int text) const;
   bool IsRightBehind(const FloatRect& field, int text) const;
   /// Whether the line of the text has a gap in which a column may end.
   bool HasGap(int text) const;
