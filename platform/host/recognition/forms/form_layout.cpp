@@ -134,9 +134,11 @@ std::vector<int> FormLayout::TextsIn(const FloatRect& box) const {
 
 bool FormLayout::IsNoteMark(int text) const {
   constexpr std::u16string_view kSigns = u"0123456789()*";
+  constexpr size_t kLongest = 4;
   constexpr double kSmaller = 0.85;
   const TextPiece& mark = texts_[text];
-  if (mark.text.size() < 2 || !mark.text.ends_with(u')') || mark.text.find_first_not_of(kSigns) != mark.text.npos)
+  if (mark.text.size() < 2 || mark.text.size() > kLongest || !mark.text.ends_with(u')') ||
+      mark.text.find_first_not_of(kSigns) != mark.text.npos)
     return false;
   return std::ranges::any_of(texts_, [&](const TextPiece& word) {
     return HasLetter(word.text) && mark.size < kSmaller * word.size && mark.baseline > word.baseline &&
@@ -179,7 +181,7 @@ std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesField
   for (int i = 0; i < std::ssize(texts_); ++i) {
     const FloatRect text = BoxOf(i);
     if (IsBeside(box, i) && text.right < box.left + kTouch && text.left > end && IsRead(i) &&
-        HasLetterOrDigit(texts_[i].text) && (!nearest || text.right > BoxOf(*nearest).right))
+        HasLetterOrDigit(texts_[i].text) && !IsNoteMark(i) && (!nearest || text.right > BoxOf(*nearest).right))
       nearest = i;
   }
   return nearest;
@@ -247,7 +249,7 @@ bool FormLayout::IsBesideRow(int text, const FloatRect& field) const {
   bool isAbove = false;
   bool isBelow = false;
   for (const FloatRect& rule : rules_) {
-    if (rule.left < end || rule.left > field.left + 2) continue;
+    if (rule.left < end || rule.left > field.left + 2 || rule.right < (field.left + field.right) / 2) continue;
     const float distance = rule.top - (field.bottom + field.top) / 2;
     isAbove |= distance > 0 && distance < height;
     isBelow |= distance < 0 && distance > -height;
@@ -263,6 +265,18 @@ bool FormLayout::HasRuleBetween(const FloatRect& upper, const FloatRect& lower) 
   };
   return std::ranges::any_of(rules_,
                              [&](const FloatRect& rule) { return Parts(rule, upper, lower) && !isOwnLine(rule); });
+}
+
+bool FormLayout::StandsOnBox(const FloatRect& text, const FloatRect& field) const {
+  const auto hasWall = [&](bool isBehind) {
+    return std::ranges::any_of(walls_, [&](const FloatRect& wall) {
+      return AreBeside(wall, text) && (isBehind ? wall.left > text.right - kHair : wall.left < text.left + kHair);
+    });
+  };
+  const auto isOther = [&](const FloatRect& rule) {
+    return Parts(rule, text, field) && std::abs(rule.top - field.top) > kFrame;
+  };
+  return std::ranges::none_of(rules_, isOther) && !(hasWall(false) && hasWall(true));
 }
 
 bool FormLayout::ReachesOverRow(const FloatRect& words, const FloatRect& field) const {

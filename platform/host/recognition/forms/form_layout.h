@@ -46,8 +46,8 @@ class FormLayout {
   bool IsNoteMark(int text) const;
 
   bool IsBeside(const FloatRect& field, int text) const;
-  /// Returns the nearest text in front of the box on its line, whatever table that is in. Dots don't count. Another
-  /// field on the way ends the search, unless it touches the box or `passesFields` is set.
+  /// Returns the nearest text in front of the box on its line, whatever table that is in. Dots and marks of notes don't
+  /// count. Another field on the way ends the search, unless it touches the box or `passesFields` is set.
   std::optional<int> TextBefore(const FloatRect& box, bool passesFields = false) const;
   /// Whether a field stands between the text and the other one on its line.
   bool HasFieldBetween(int text, const FloatRect& next) const;
@@ -66,6 +66,8 @@ class FormLayout {
   bool ReachesOverRow(const FloatRect& words, const FloatRect& field) const;
   /// Whether an upright rule stands between two things beside each other.
   bool HasWallBetween(const FloatRect& left, const FloatRect& right) const;
+  /// Whether the text stands right on the box that is drawn around the field, and in none itself.
+  bool StandsOnBox(const FloatRect& text, const FloatRect& field) const;
   /// Whether a rule stands between two things above each other, all along what they share.
   bool HasRuleBetween(const FloatRect& upper, const FloatRect& lower) const;
   /// Whether both texts are pieces of one line, no further apart than so many font sizes.

@@ -24,7 +24,8 @@ constexpr double kFarthestBefore = 3;
 LabelFinder::LabelFinder(const PageText& page, const FormLayout& form)
     : texts_(page.pieces.texts), form_(form), lines_(form), columns_(form), all_(form.TextsIn(page.pieces.visible)) {
   for (const FloatRect& field : form_.Fields())
-    if (const std::optional<int> text = form_.TextBefore(field); text) inFront_.insert(*text);
+    if (const std::optional<int> text = form_.TextBefore(field); text && !form_.IsBesideRow(*text, field))
+      inFront_.insert(*text);
   for (int text = 0; text < std::ssize(texts_); ++text)
     isOnField_.push_back(std::ranges::any_of(
         form_.Fields(), [&](const FloatRect& field) { return HoldsCenter(field, form_.BoxOf(text)); }));
@@ -42,12 +43,13 @@ std::optional<FieldPlace> LabelFinder::PlaceOf(const AnnotationPiece& field) con
 
 std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const FloatRect& field) const {
   const auto [before, above, behind, own] = FindAround(field, texts);
-  if (own && !before.place) return FieldPlace{EndOfWords(texts, *own, LabelLines::kColumnGap), true};
+  if (own && !before.place) return FieldPlace{EndOfPrint(texts, *own), true};
   if (!before.place && !behind.place)
     if (const std::optional<int> last = lines_.EndOfLineBefore(field)) return FieldPlace{*last, true};
   if (!behind.place && !(before.place && IsOwnLabel(texts[*before.place], field)))
     if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
-  if (behind.place && ChoiceRow(form_, field, texts).HasAnswersBehind()) return FieldPlace{texts[*behind.place], false};
+  if (behind.place && (!before.place || ChoiceRow(form_, field, texts).HasAnswersBehind()))
+    return FieldPlace{texts[*behind.place], false};
   if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place)))
     return FieldPlace{texts[*before.place], true};
   if (above.place) return FieldPlace{EndOfLabel(field, texts, *above.place), true};
@@ -56,6 +58,7 @@ std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const Floa
 
 /// Returns the place of a check box in front of the label behind it. What was taken for a table may part the two.
 std::optional<FieldPlace> LabelFinder::BeforeLabelBehind(const FloatRect& field) const {
+  if (!FindBehind(field, all_, false).place) return std::nullopt;
   const std::optional<FieldPlace> place = PlaceAmong(all_, field);
   return place && !place->isBehind ? place : std::nullopt;
 }
@@ -95,13 +98,13 @@ LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts&
   };
   if (around.before.place && isApart(around.before) && form_.HasFieldBetween(texts[*around.before.place], field))
     around.before = {};
-  if (around.behind.place && around.before.place &&
+  if (around.behind.place && around.before.place && !isApart(around.before) &&
       form_.HasWallBetween(field, form_.BoxOf(texts[*around.behind.place])))
     around.behind = {};
   return around;
 }
 
-/// Returns the text right above the field. Above a field that is alone in its row, a rule may part them.
+/// Returns the text right above the field. Above a field that is alone in its row, it may stand right on its box.
 LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts& texts, bool isAlone) const {
   Nearest above;
   Nearest onBox;
@@ -115,7 +118,7 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
     const double gap = std::max(0.f, box.bottom - field.top);
     if (!form_.HasRuleBetween(box, field))
       above.Offer(i, gap);
-    else if (isAlone)
+    else if (isAlone && form_.StandsOnBox(box, field))
       onBox.Offer(i, gap);
   }
   if (!above.place) return onBox;
@@ -129,6 +132,11 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
 
 /// Returns the text right behind a check box. Where it is alone in its row, other boxes may stand between the two.
 LabelFinder::Nearest LabelFinder::FindBehind(const FloatRect& field, const Texts& texts, bool isAlone) const {
+  // Further away, only a square is a check box for sure.
+  constexpr float kSquare = 1.5;
+  constexpr double kFarthestBehindWide = 1.5;
+  const bool isSquare = field.right - field.left <= kSquare * (field.top - field.bottom);
+  const double farthest = isSquare ? kFarthestBehind : kFarthestBehindWide;
   Nearest behind;
   if (!form_.IsChoice(field)) return behind;
   float end = field.right;
@@ -137,7 +145,7 @@ LabelFinder::Nearest LabelFinder::FindBehind(const FloatRect& field, const Texts
   for (int i = 0; i < std::ssize(texts); ++i) {
     const double size = texts_[texts[i]].size;
     const float left = form_.BoxOf(texts[i]).left;
-    if (left >= field.left && left - end < kFarthestBehind * size && form_.IsBeside(field, texts[i]) &&
+    if (left >= field.left && left - end < farthest * size && form_.IsBeside(field, texts[i]) &&
         IsCheckBox(field, size))
       behind.Offer(i, left - field.right);
   }
@@ -170,7 +178,7 @@ bool LabelFinder::IsOwnLabel(int text, const FloatRect& field) const {
 bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
   const Texts words = lines_.Whole(text, LabelLines::kColumnGap);
   const FloatRect* before = lines_.FieldBefore(words.front());
-  if (!before || form_.IsChoice(*before)) return false;
+  if (!before || form_.IsChoice(*before) || KeepsSentenceOpen(texts_[words.front()].text.front())) return false;
   const FloatRect box = lines_.BoxAround(words);
   return box.left - before->right < field.left - box.right - texts_[text].size / 4;
 }
@@ -183,7 +191,8 @@ bool LabelFinder::IsHeaded(const FloatRect& field, const Texts& texts, const Nea
   const int text = texts[*before.place];
   const FloatRect words = lines_.BoxAround(lines_.Whole(texts[above], LabelLines::kColumnGap));
   if (form_.HasFieldBetween(text, field) && !form_.ReachesOverRow(words, field)) return true;
-  const bool isFar = before.gap > kFarthestBefore * texts_[text].size || IsEntryNumber(texts_[text].text);
+  const bool isFar =
+      before.gap > kFarthestBefore * texts_[text].size || IsEntryNumber(texts_[text].text) || IsUnit(text, field);
   return isFar && BeginsBelowText(field, texts);
 }
 
@@ -202,9 +211,11 @@ bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) co
   return false;
 }
 
-/// Returns the last of the words that follow this one in its line without a wider gap.
-int LabelFinder::EndOfWords(const Texts& texts, size_t last, double widestGap) const {
-  while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap)) ++last;
+/// Returns the last of the words that go on with those on a field, which may lie over a part of a sentence.
+int LabelFinder::EndOfPrint(const Texts& texts, size_t last) const {
+  while (last + 1 < texts.size() && !isOnField_[texts[last + 1]] &&
+         form_.AreInOneLine(texts[last], texts[last + 1], LabelLines::kColumnGap))
+    ++last;
   return texts[last];
 }
 
@@ -212,13 +223,18 @@ int LabelFinder::EndOfWords(const Texts& texts, size_t last, double widestGap) c
 /// behind that line, the whole line is its label, even with wider gaps in it. If these words have a field of their own,
 /// a label at the end of the line is meant, whose field had no room there.
 int LabelFinder::EndOfLabel(const FloatRect& field, const Texts& texts, size_t at) const {
-  const int last = EndOfWords(texts, at, LabelLines::kWidestGap);
+  const auto endOf = [&](double widestGap) {
+    size_t last = at;
+    while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap)) ++last;
+    return texts[last];
+  };
+  const int last = endOf(LabelLines::kWidestGap);
   float end = field.right;
   for (const int text : texts) end = std::max(end, form_.BoxOf(text).right);
   for (const FloatRect& other : form_.Fields()) end = std::max(end, other.right);
   const bool hadRoom = form_.BoxOf(last).right + field.right - field.left < end;
-  const int label = hadRoom ? EndOfWords(texts, at, LabelLines::kColumnGap) : last;
-  const int endOfLine = EndOfWords(texts, at, std::numeric_limits<double>::max());
+  const int label = hadRoom ? endOf(LabelLines::kColumnGap) : last;
+  const int endOfLine = endOf(std::numeric_limits<double>::max());
   return HasFieldBehind(label) && !HasFieldBehind(endOfLine) ? endOfLine : label;
 }
 

@@ -63,7 +63,7 @@ class LabelFinder {
   bool IsUnit(int text, const FloatRect& field) const;
   bool IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const;
   bool BeginsBelowText(const FloatRect& field, const Texts& texts) const;
-  int EndOfWords(const Texts& texts, size_t last, double widestGap) const;
+  int EndOfPrint(const Texts& texts, size_t last) const;
   int EndOfLabel(const FloatRect& field, const Texts& texts, size_t at) const;
 
   const std::vector<TextPiece>& texts_;
