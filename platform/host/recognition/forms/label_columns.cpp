@@ -59,6 +59,9 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
   const std::optional<int> above = TextNear(field, true);
+  // A remark in brackets is no label where one stands right above.
+  const auto isRightAbove = [&](const TextPiece& text) { return text.Middle() - field.top < text.size; };
+  if (lines_.IsRemark(*below) && above && isRightAbove(form_.Texts()[*above])) return std::nullopt;
   if (IsLabel(*below, field, false) && SurplusBelow(*below, above.value_or(*below)) > 0) return below;
   if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
     return std::nullopt;

@@ -204,8 +204,8 @@ LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double 
   }
   if (!nearest) return {};
   const Texts line = Whole(*nearest, widestGap);
-  // The pieces of a line may differ in height, but no line stands above itself.
-  if (std::ranges::find(line, label.front()) != line.end()) return {};
+  // The pieces of a line may differ in height. Whoever goes on from line to line must get further with each.
+  if ((texts_[line.front()].baseline - piece.baseline) * (isAbove ? 1 : -1) <= 0) return {};
   const FloatRect other = BoxAround(line);
   return form_.HasRuleBetween(isAbove ? other : box, isAbove ? box : other) ? Texts() : line;
 }
@@ -270,8 +270,10 @@ LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
   // The lines of a paragraph that ends in the field reach over it.
   const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;
   Texts label = Above(line, field, endsInField ? kSpacing : kClose);
-  // The lines below go on with the words behind the field.
-  if (HasWordsBehind(field)) return label;
+  // The lines below go on with the words behind the field, if these are more than its unit.
+  constexpr double kWidestUnit = 3;  // in font sizes
+  const FloatRect behind = BoxAround(WordsBehind(field));
+  if (behind.right - behind.left > kWidestUnit * texts_[text].size) return label;
   const Texts rest = Below(line, field, kClose);
   // A sentence goes on behind the field, where the lines of a label would end in front of it.
   if (BoxAround(rest).right > std::max(field.left, BoxAround(line).right) + texts_[text].size) return label;

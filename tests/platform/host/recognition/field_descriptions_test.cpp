@@ -356,6 +356,12 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        Text(72, 700, "Height:") + Text(140, 700, "cm") + Text(162, 700, "Weight:"),
        {"110 696 138 712", "204 696 232 712"},
        "Height|Weight|"},
+      {"above over two lines, with a remark below, and in front over two lines, with a unit behind",
+       Text(72, 712, "Name and address of") + Text(72, 700, "your family doctor") +
+           Text(72, 670, "\\(in capital letters\\)", 8) + Text(72, 640, "Income of the last") +
+           Text(72, 628, "year or two") + Text(304, 640, "EUR"),
+       {"72 680 300 696", "170 636 300 652"},
+       "Name and address of your family doctor|Income of the last year or two|"},
       {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
       {"above, though the foot of the page is closer",
        Text(72, 700, "Your name") + "/Artifact << /Type /Pagination >> BDC\n" + Text(72, 666, "Page 1 of 1") + "EMC\n",
