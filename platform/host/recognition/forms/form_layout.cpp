@@ -51,13 +51,14 @@ FormLayout::FormLayout(const PageText& page, int mostDoubt)
   FindParts();
 }
 
-/// Drops what is printed for a pen, such as a line of dots or an empty box, where a field lies on it: it says nothing.
+/// Drops what says nothing: what is printed for a pen, such as a line of dots or an empty box, where a field lies on
+/// it, and pieces whose text an earlier one has.
 void FormLayout::FindGrounds() {
   const auto isSign = [](char16_t unit) { return IsPrivate(unit) || !HasLetterOrDigit({&unit, 1}); };
-  for (int i = 0; i < std::ssize(texts_); ++i)
-    isGround_.push_back(
-        std::ranges::all_of(texts_[i].text, isSign) &&
-        std::ranges::any_of(fields_, [&](const FloatRect& field) { return HoldsCenter(field, BoxOf(i)); }));
+  for (int i = 0; i < std::ssize(texts_); ++i) {
+    const auto liesOn = [&](const FloatRect& field) { return HoldsCenter(field, BoxOf(i)); };
+    isGround_.push_back(std::ranges::all_of(texts_[i].text, isSign) && std::ranges::any_of(fields_, liesOn));
+  }
   const auto isGround = [&](int text) { return isGround_[text]; };
   std::erase_if(running_, isGround);
   for (FoundTable& table : tables_)

@@ -127,7 +127,8 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
   if (rest.empty() || !lines_.BeginsSmall(rest)) return above;
   const Texts line = lines_.Whole(texts[*above.place]);
   const bool isLabel = form_.BoxOf(line.back()).right < field.right && !BeginsSmall(texts_[line.front()].text);
-  return isLabel || !EndsStatement(texts_[line.back()].text.back()) ? above : Nearest();
+  const std::u16string& end = texts_[line.back()].text;
+  return isLabel || end.empty() || !EndsStatement(end.back()) ? above : Nearest();
 }
 
 /// Returns the text right behind a check box. Where it is alone in its row, other boxes may stand between the two.
@@ -178,7 +179,8 @@ bool LabelFinder::IsOwnLabel(int text, const FloatRect& field) const {
 bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
   const Texts words = lines_.Whole(text, LabelLines::kColumnGap);
   const FloatRect* before = lines_.FieldBefore(words.front());
-  if (!before || form_.IsChoice(*before) || KeepsSentenceOpen(texts_[words.front()].text.front())) return false;
+  const std::u16string& begin = texts_[words.front()].text;
+  if (!before || form_.IsChoice(*before) || (!begin.empty() && KeepsSentenceOpen(begin.front()))) return false;
   const FloatRect box = lines_.BoxAround(words);
   return box.left - before->right < field.left - box.right - texts_[text].size / 4;
 }

@@ -177,7 +177,7 @@ LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label, bool passesFields
   const std::u16string& number = texts_[label.back()].text;
   std::u16string all;
   for (const int text : label) all += texts_[text].text + u' ';
-  if (IsAmount(all)) {
+  if ((label.size() == 1 && IsEntryNumber(number)) || IsAmount(all)) {
     const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.front()), passesFields);
     Texts words = before ? UpTo(*before) : Texts();
     return std::ranges::any_of(words, [&](int text) { return HasLetter(texts_[text].text); }) ? words : label;
@@ -226,7 +226,7 @@ bool LabelLines::HasField(const Texts& line, bool isBehind, const FloatRect& des
 /// Whether the sentence of the upper line goes on in the lower one. In front of the field it had room only up to there.
 bool LabelLines::GoesOn(const Texts& upper, const Texts& lower, const FloatRect& field) const {
   const TextPiece& last = texts_[upper.back()];
-  if (EndsStatement(last.text.back())) return false;
+  if (last.text.empty() || EndsStatement(last.text.back())) return false;
   const FloatRect next = form_.BoxOf(lower.front());
   const float ends = form_.BoxOf(upper.back()).right;
   if (BeginsSmall(lower) && last.baseline - texts_[lower.front()].baseline < kClose * last.size) return true;

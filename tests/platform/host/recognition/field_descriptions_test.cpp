@@ -362,6 +362,7 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 628, "year or two") + Text(304, 640, "EUR"),
        {"72 680 300 696", "170 636 300 652"},
        "Name and address of your family doctor|Income of the last year or two|"},
+      {"that is only a fraction", Text(72, 700, "1/2"), {"100 696 200 712"}, "1/2|"},
       {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
       {"above, though the foot of the page is closer",
        Text(72, 700, "Your name") + "/Artifact << /Type /Pagination >> BDC\n" + Text(72, 666, "Page 1 of 1") + "EMC\n",
