@@ -23,12 +23,15 @@ std::u16string CellNames::NameOf(const FloatRect& field) const {
   const Texts name = NameIn(inFront, head != nullptr);
   const std::u16string words = WordsOf(name);
   constexpr size_t kLabelAndField = 2;
-  if (row.size() - IsEntryNumber(WordsOf(row.front()->texts)) <= kLabelAndField) return words;
-  if (AreAllNamed(row)) {
+  const size_t filled = row.size() - IsEntryNumber(WordsOf(row.front()->texts));
+  if (filled <= kLabelAndField && !words.empty() && !IsEntryNumber(words)) return words;
+  if (!words.empty() && AreAllNamed(row)) {
     const FoundCell* title = TextOver(*table, *cell, inFront, true);
     return title && title->columnSpan == table->columns ? JoinNames(words, WordsOf(title->texts)) : words;
   }
-  return head ? JoinNames(words, WordsOf(head->texts)) : words;
+  if (!head) head = TextOver(*table, *cell, inFront, true);
+  if (head) return JoinNames(words, WordsOf(head->texts));
+  return name.empty() ? words : JoinNames(words, heads_.HeadOf(form_.AsRead(field), name));
 }
 
 std::u16string CellNames::WordsOf(const Texts& texts) const {
@@ -59,10 +62,11 @@ bool CellNames::AreAllNamed(const Cells& row) const {
   return true;
 }
 
-/// Whether the next cell has a field.
+/// Whether the next cell is a field without a text.
 bool CellNames::StandsBeforeField(const FoundTable& table, const FoundCell& cell) const {
   return std::ranges::any_of(table.cells, [&](const FoundCell& next) {
-    return next.row == cell.row && next.column == cell.column + cell.columnSpan && HoldsField(next);
+    return next.row == cell.row && next.column == cell.column + cell.columnSpan && next.texts.empty() &&
+           HoldsField(next);
   });
 }
 
@@ -72,11 +76,12 @@ const FoundCell* CellNames::TextOver(const FoundTable& table, const FoundCell& c
                                      bool isTitle) const {
   const FoundCell* nearest = nullptr;
   for (const FoundCell& other : table.cells) {
-    const auto isOver = [&](const FoundCell* one) {
-      return other.column <= one->column && one->column < other.column + other.columnSpan;
+    const auto isOver = [&](const FoundCell& one) {
+      return other.column <= one.column && one.column < other.column + other.columnSpan;
     };
-    if (other.row < cell.row && !other.texts.empty() && isOver(&cell) && !HoldsField(other) &&
-        !StandsBeforeField(table, other) && std::ranges::any_of(inFront, isOver) == isTitle)
+    const auto isOverWords = [&](const FoundCell* one) { return !one->texts.empty() && isOver(*one); };
+    if (other.row < cell.row && !other.texts.empty() && isOver(cell) && !HoldsField(other) &&
+        !StandsBeforeField(table, other) && std::ranges::any_of(inFront, isOverWords) == isTitle)
       nearest = &other;
   }
   return nearest;
@@ -88,13 +93,14 @@ CellNames::Texts CellNames::NameIn(const Cells& cells, bool hasHead) const {
   Texts name;
   Texts next;
   for (const FoundCell* cell : cells) {
-    if (HoldsField(*cell)) {
+    // Behind its name, a field stands alone or with its unit.
+    if (cell->texts.empty() || (!next.empty() && HoldsField(*cell))) {
       next.clear();
       continue;
     }
-    if (IsEntryNumber(WordsOf(next))) next.clear();
+    if (IsEntryNumber(WordsOf(next)) && lines_.HaveWords(cell->texts)) next.clear();
     if (!lines_.HaveWords(next)) std::ranges::copy(cell->texts, std::back_inserter(next));
-    name = next;
+    if (name.empty() || lines_.HaveWords(next)) name = next;
     if (hasHead && lines_.HaveWords(name)) break;
   }
   return name;

@@ -11,7 +11,7 @@ namespace host {
 
 class CellNames {
  public:
-  CellNames(const PageText& page, const FormLayout& form) : page_(page), form_(form), lines_(form) {}
+  CellNames(const PageText& page, const FormLayout& form) : page_(page), form_(form), lines_(form), heads_(form) {}
 
   /// Returns the name of a field that has nothing but its unit in its cell; nothing for others.
   std::u16string NameOf(const FloatRect& field) const;
@@ -31,6 +31,7 @@ class CellNames {
   const PageText& page_;
   const FormLayout& form_;
   const LabelLines lines_;
+  const FieldHeads heads_;
 };
 
 }  // namespace host

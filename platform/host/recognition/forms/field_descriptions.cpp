@@ -61,8 +61,9 @@ class Describer {
       if (std::u16string head = heads_.HeadOf(box, label); !head.empty()) return head;
     if (const int* first = FirstInRow(box, form_.TextsWith(place.text))) {
       const Texts row = lines_.From(*first);
-      const std::u16string head = heads_.HeadOf(box, row);
-      if (!head.empty() && !IsEntryNumber(lines_.WordsOf(row))) return JoinNames(lines_.WordsOf(row), head);
+      const bool isNumbered = IsEntryNumber(lines_.WordsOf(row)) && !form_.IsInGrid(box);
+      if (const std::u16string head = heads_.HeadOf(box, row); !head.empty() && !isNumbered)
+        return JoinNames(lines_.WordsOf(row), head);
     }
     return lines_.WordsOf(lines_.WithLinesAbove(label, box));
   }
@@ -71,9 +72,14 @@ class Describer {
   std::u16string DescribeByLine(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     if (form_.PartBefore(box)) return {};
+    // What was taken for a table may part a field from the words in its corner.
+    const Texts print = form_.TextsIn(field);
+    if (!print.empty() && form_.BoxOf(print.front()).left < (box.left + box.right) / 2 && lines_.HaveWords(print))
+      return lines_.WordsOf(print);
     const std::optional<int> text = form_.TextBefore(box);
     if (!text || form_.IsBesideRow(*text, box)) return {};
-    return lines_.WordsOf(lines_.InFront(*text, box));
+    const std::u16string words = lines_.WordsOf(lines_.InFront(*text, box));
+    return HasLetter(words) ? words : std::u16string();
   }
 
   /// Describes a field of a grid in which the rows have no names.
@@ -129,8 +135,8 @@ class Describer {
   /// Whether other fields follow the text, too, before the next text of the line.
   bool IsInRow(int text, const FloatRect& box) const {
     const auto isInRow = [&](const FloatRect& field) {
-      return form_.IsBeside(field, text) && field.left != box.left && !form_.PartBefore(field) &&
-             !form_.HasTextBetween(field, box);
+      return form_.IsBeside(field, text) && field.left > form_.BoxOf(text).left && field.left != box.left &&
+             !form_.PartBefore(field) && !form_.HasTextBetween(field, box);
     };
     return std::ranges::any_of(form_.Fields(), isInRow);
   }
@@ -156,7 +162,7 @@ class Describer {
       // A text in brackets below a field only says more of it.
       if (form_.IsRead(i) && HasLetter(texts_[i].text) && below > 0 &&
           below < std::max(above, kNear * texts_[i].size) && AreStacked(form_.BoxOf(i), field) &&
-          !form_.HasRuleBetween(field, form_.BoxOf(i)) && !lines_.IsRemark(i))
+          !form_.HasRuleBetween(field, form_.BoxOf(i)) && (!lines_.IsRemark(i) || lines_.IsRemark(label.front())))
         return !columns_.HasLabelAbove(field);
     }
     return false;
@@ -171,16 +177,13 @@ class Describer {
   const FieldsOfLabels& labels_;
 };
 
-}  // namespace
+using Descriptions = std::map<const QPD_Dictionary*, std::u16string>;
 
-std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& page, const LabelOfField& findLabel) {
-  if (!IsFilledIn(page)) return {};
-  // Words that only stand as in a table name the fields beside them, whatever their columns are.
-  const FormLayout form(page, 0);
+Descriptions DescribeIn(const FormLayout& form, const PageText& page, const LabelOfField& findLabel) {
   const FieldsOfLabels labels = FindFieldLabels(page, form);
   const Describer describer(page, form, labels);
   const CellNames cells(page, form);
-  std::map<const QPD_Dictionary*, std::u16string> found;
+  Descriptions found;
   const auto add = [&](const AnnotationPiece& field, std::u16string words) {
     if (!words.empty()) found.emplace(field.dictionary, std::move(words));
   };
@@ -204,6 +207,22 @@ std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& p
       first = describer.FieldBefore(*first);
     const auto words = first ? found.find(first->dictionary) : found.end();
     add(annotation, words != found.end() ? words->second : describer.DescribeByHead(annotation.box));
+  }
+  return found;
+}
+
+}  // namespace
+
+Descriptions DescribeFields(const PageText& page, const LabelOfField& findLabel) {
+  if (!IsFilledIn(page)) return {};
+  // Words that only stand as in a table name the fields beside them, whatever their columns are. Where these are mere
+  // numbers, the table tells more.
+  Descriptions found = DescribeIn(FormLayout(page, 0), page, findLabel);
+  const auto isDoubtful = [](const FoundTable& table) { return table.doubt > 0; };
+  if (std::ranges::none_of(page.tables, isDoubtful)) return found;
+  for (auto& [field, words] : DescribeIn(FormLayout(page), page, findLabel)) {
+    std::u16string& known = found.try_emplace(field, words).first->second;
+    if (!HasLetter(known) && HasLetter(words)) known = std::move(words);
   }
   return found;
 }

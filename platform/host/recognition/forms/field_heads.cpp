@@ -56,7 +56,7 @@ FieldHeads::Texts FieldHeads::OverField(const Texts& line, const FloatRect& box)
   }
   const auto beginsAtField = [&](int text) {
     return std::ranges::any_of(form_.Fields(), [&](const FloatRect& other) {
-      return other.bottom < box.top && other.top > box.bottom &&
+      return other.bottom < box.top && other.top > box.bottom && !form_.PartBefore(other) &&
              std::abs(other.left - form_.BoxOf(text).left) < kOneEdge;
     });
   };
@@ -76,7 +76,9 @@ std::u16string FieldHeads::HeadOf(const FloatRect& box, const Texts& row) const 
   const FloatRect* field = &box;
   Texts head = TextsOver(box);
   while (head.empty() && (field = FieldOver(*field))) head = TextsOver(*field);
-  if (head.empty()) return {};
+  constexpr double kClearlyLarger = 1.2;
+  if (head.empty() || (!row.empty() && texts_[head.front()].size > kClearlyLarger * texts_[row.front()].size))
+    return {};
   const auto areOne = [&](int one, int next) { return form_.AreInOneLine(one, next, LabelLines::kWidestBlank); };
   for (int i = head.front(); i > 0 && areOne(i - 1, i); --i) head.insert(head.begin(), i - 1);
   for (int i = head.back() + 1; i < std::ssize(texts_) && areOne(i - 1, i); ++i) head.push_back(i);

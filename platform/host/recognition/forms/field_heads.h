@@ -16,7 +16,8 @@ class FieldHeads {
 
   explicit FieldHeads(const FormLayout& form) : form_(form), texts_(form.Texts()), lines_(form) {}
 
-  /// Returns the text over the column of fields, unless it reaches over other columns.
+  /// Returns the text over the column of fields, unless it reaches over other columns or is larger than the text of the
+  /// row.
   std::u16string HeadOf(const FloatRect& field, const Texts& row) const;
   /// Returns the words of a line that stand over this field, if other fields stand beside it.
   Texts OverField(const Texts& line, const FloatRect& field) const;

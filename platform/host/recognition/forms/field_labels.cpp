@@ -60,7 +60,8 @@ FieldsOfLabels FindFieldLabels(const PageText& page, const FormLayout& form) {
   for (const auto& [box, index] : fields) {
     const std::optional<FieldPlace> place = finder.PlaceOf(annotations[index]);
     if (!place) continue;
-    labels.emplace(FieldPlace{place->isBehind ? EndOfLines(form, place->text, box) : place->text, place->isBehind},
+    const bool isInFront = place->isBehind && form.IsBeside(box, place->text);
+    labels.emplace(FieldPlace{isInFront ? EndOfLines(form, place->text, box) : place->text, place->isBehind},
                    LabelledField{index, place->text});
   }
   return labels;

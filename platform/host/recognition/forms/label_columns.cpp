@@ -1,6 +1,7 @@
 #include "platform/host/recognition/forms/label_columns.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <utility>
 
@@ -54,27 +55,34 @@ bool LabelColumns::HasLabelAbove(const FloatRect& field) const {
 
 std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   constexpr double kFarthest = 1.5;  // in font sizes
+  const auto isOnField = [&](const TextPiece& piece) {
+    return HasLetterOrDigit(piece.text) && HoldsCenter(field, form_.AsRead(piece.box));
+  };
   const std::optional<int> below = TextNear(field, false);
-  if (!below) return std::nullopt;
+  if (!below || lines_.HasWordsBehind(field) || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
   const std::optional<int> above = TextNear(field, true);
   // A remark in brackets is no label where one stands right above.
   const auto isRightAbove = [&](const TextPiece& text) { return text.Middle() - field.top < text.size; };
   if (lines_.IsRemark(*below) && above && isRightAbove(form_.Texts()[*above])) return std::nullopt;
-  if (IsLabel(*below, field, false) && SurplusBelow(*below, above.value_or(*below)) > 0) return below;
+  // With nothing above, one such text may be the heading of what follows.
+  const int fewest = above ? 1 : 2;
+  if (IsLabel(*below, field, false) && SurplusBelow(*below, above.value_or(*below)) >= fewest) return below;
   if (distance > kFarthest * piece.size || (above && distance > form_.Texts()[*above].Middle() - field.top))
     return std::nullopt;
   return EndsInLabel(field, false) && !EndsInLabel(field, true) ? below : std::nullopt;
 }
 
-/// Returns the next field of the column, which stands right behind this text of it. Returns null when there is none.
+/// Returns the next field of the column, which stands right behind this text of it with no rule between. Returns null
+/// when there is none.
 const FloatRect* LabelColumns::FieldBehind(int text, bool isAbove) const {
   const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
   const auto size = static_cast<float>(form_.Texts()[text].size);
   const auto next = std::ranges::find_if(form_.Fields(), [&](const FloatRect& other) {
     const float gap = isAbove ? other.bottom - box.top : box.bottom - other.top;
-    return gap > -size / 2 && gap < size && AreStacked(other, box) && !IsCheckBox(other, size);
+    return gap > -size / 2 && gap < size && AreStacked(other, box) && !IsCheckBox(other, size) &&
+           !(isAbove ? form_.HasRuleBetween(other, box) : form_.HasRuleBetween(box, other));
   });
   return next == form_.Fields().end() ? nullptr : &*next;
 }
@@ -106,12 +114,21 @@ int LabelColumns::SurplusBelow(int below, int above) const {
 /// Whether the text is the label of a field on its own line. Such a label stands in front of the field, or right behind
 /// a check box.
 bool LabelColumns::IsBesideOwnField(int text) const {
+  constexpr double kFarthestBehind = 1.5;  // in font sizes
   const double size = form_.Texts()[text].size;
   const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
   return std::ranges::any_of(form_.Fields(), [&](const FloatRect& field) {
-    return form_.IsBeside(field, text) && (field.left > box.left || IsCheckBox(field, size)) &&
-           !form_.HasTextBetween(box, field);
+    const bool isChoice = IsCheckBox(field, size) && box.left - field.right < kFarthestBehind * size;
+    return form_.IsBeside(field, text) && (field.left > box.left || isChoice) && !form_.HasTextBetween(box, field);
   });
+}
+
+/// Returns where a label of the field has to end: it may be longer than the field, but not reach the next one.
+float LabelColumns::EndOfRoom(const FloatRect& field) const {
+  float end = 2 * field.right - field.left;
+  for (const FloatRect& other : form_.Fields())
+    if (AreBeside(other, field) && other.left > field.right) end = std::min(end, other.left);
+  return end;
 }
 
 /// Whether the text can be the label of the field. Unlike running text, a label is a line by itself and hardly
@@ -122,8 +139,11 @@ bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const
   if (!isAbove && LookOf(text) > usual_) return false;
   const TextPiece& piece = form_.Texts()[text];
   const auto size = static_cast<float>(piece.size);
-  const FloatRect box = lines_.BoxAround(lines_.Whole(text, LabelLines::kColumnGap));
-  if (box.left < field.left - size || box.right > 2 * field.right - field.left + size || IsBesideOwnField(text))
+  const LabelLines::Texts line = lines_.Whole(text, LabelLines::kColumnGap);
+  const FloatRect box = lines_.BoxAround(line);
+  const auto isSign = [&](int part) { return !HasLetterOrDigit(form_.Texts()[part].text); };
+  if (std::ranges::all_of(line, isSign) || box.left < field.left - size || box.right > EndOfRoom(field) + size ||
+      IsBesideOwnField(text))
     return false;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
     const double distance = (form_.Texts()[i].baseline - piece.baseline) * (isAbove ? 1 : -1);

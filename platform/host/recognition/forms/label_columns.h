@@ -37,6 +37,7 @@ class LabelColumns {
   bool EndsInLabel(const FloatRect& field, bool isAbove) const;
   int SurplusBelow(int below, int above) const;
   bool IsBesideOwnField(int text) const;
+  float EndOfRoom(const FloatRect& field) const;
   bool IsLabel(int text, const FloatRect& field, bool isAbove) const;
 
   const FormLayout& form_;

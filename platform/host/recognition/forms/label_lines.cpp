@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/lines/line_label.h"
 #include "platform/host/recognition/tables/chunks/amounts.h"
 #include "platform/host/text_page/letters.h"
 
@@ -32,7 +33,7 @@ bool Asks(std::u16string_view text) { return text.ends_with(u'?') || text.ends_w
 bool LabelLines::IsRightBehind(const FloatRect& field, int text) const {
   const float gap = form_.BoxOf(text).left - field.right;
   const double size = texts_[text].size;
-  if (gap <= -size || !form_.IsBeside(field, text)) return false;
+  if (gap <= -size || gap > kStretched * size || !form_.IsBeside(field, text)) return false;
   if (gap < size) return true;
   // The blanks of a line may be stretched to fill it.
   return gap < kAlike * GapBehind(text);
@@ -55,12 +56,14 @@ const FloatRect* LabelLines::FieldBefore(int text) const {
 
 LabelLines::Texts LabelLines::WordsBehind(const FloatRect& field) const {
   for (int i = 0; i < std::ssize(texts_); ++i)
-    if (form_.BoxOf(i).right > field.right && form_.IsRead(i) && IsRightBehind(field, i)) return From(i);
+    if (form_.BoxOf(i).right > field.right && form_.IsRead(i) && !IsLeader(texts_[i].text) && IsRightBehind(field, i))
+      return From(i);
   return {};
 }
 
 bool LabelLines::HasWordsBehind(const FloatRect& field) const {
-  return std::ranges::any_of(WordsBehind(field), [&](int text) { return HasLetter(texts_[text].text); });
+  return !form_.IsChoice(field) &&
+         std::ranges::any_of(WordsBehind(field), [&](int text) { return HasLetter(texts_[text].text); });
 }
 
 std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
@@ -90,7 +93,8 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
   const bool isLast = std::ranges::none_of(form_.Fields(), [&](const FloatRect& other) {
     return form_.IsBeside(other, *last) && other.left > form_.BoxOf(line.front()).left;
   });
-  return isLast && (isInSentence || HasWordsBehind(field)) && !HasGap(*last) ? last : std::nullopt;
+  const bool goesOn = isInSentence || (HasWordsBehind(field) && !form_.TextBefore(BoxAround(line), true));
+  return isLast && goesOn && !HasGap(*last) ? last : std::nullopt;
 }
 
 bool LabelLines::HasGap(int text) const {
@@ -100,7 +104,7 @@ bool LabelLines::HasGap(int text) const {
   std::ranges::copy_if(form_.Fields(), std::back_inserter(line),
                        [&](const FloatRect& field) { return form_.IsBeside(field, text); });
   std::ranges::sort(line, {}, &FloatRect::left);
-  const auto widest = static_cast<float>(kFarthestInFront * texts_[text].size);
+  const auto widest = static_cast<float>(kStretched * texts_[text].size);
   float end = line.front().right;
   return std::ranges::any_of(line, [&](const FloatRect& part) {
     const bool isApart = part.left - end > widest;
@@ -118,7 +122,7 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   auto first = std::ranges::find(texts, text);
   if (first == texts.end()) return {text};
   auto last = first;
-  const bool isNumber = !HasLetter(texts_[text].text);
+  const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
   // The unit of the field before is no part of the next label, nor is the answer behind a check box, unless the number
   // of the line follows.
   const auto belongsToFieldBefore = [&](int one, int next) {
@@ -171,7 +175,10 @@ std::u16string LabelLines::WordsOf(const Texts& texts) const {
   return HasLetterOrDigit(words) ? words : std::u16string();
 }
 
-bool LabelLines::HaveWords(const Texts& texts) const { return std::ranges::count_if(WordsOf(texts), IsLetter) > 1; }
+bool LabelLines::HaveWords(const Texts& texts) const {
+  const std::u16string words = WordsOf(texts);
+  return std::ranges::count_if(words, IsLetter) > 1 && !IsEntryNumber(words) && !RomanNumber(words);
+}
 
 LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label, bool passesFields) const {
   const std::u16string& number = texts_[label.back()].text;
@@ -225,10 +232,20 @@ bool LabelLines::HasField(const Texts& line, bool isBehind, const FloatRect& des
 
 /// Whether the sentence of the upper line goes on in the lower one. In front of the field it had room only up to there.
 bool LabelLines::GoesOn(const Texts& upper, const Texts& lower, const FloatRect& field) const {
+  constexpr double kDeepestIndent = 0.7;  // of the size
   const TextPiece& last = texts_[upper.back()];
   if (last.text.empty() || EndsStatement(last.text.back())) return false;
+  // Behind the number of an item the text is indented.
+  const auto isWord = [&](int text) {
+    return HasLetterOrDigit(texts_[text].text) && LabelOf(texts_[text].text).kind == LineLabel::kNone;
+  };
+  const auto first = std::ranges::find_if(upper, isWord);
   const FloatRect next = form_.BoxOf(lower.front());
   const float ends = form_.BoxOf(upper.back()).right;
+  const bool endsAlike = std::abs(form_.BoxOf(lower.back()).right - ends) < last.size / 4;
+  if (!endsAlike &&
+      next.left > form_.BoxOf(first == upper.end() ? upper.front() : *first).left + kDeepestIndent * last.size)
+    return false;
   if (BeginsSmall(lower) && last.baseline - texts_[lower.front()].baseline < kClose * last.size) return true;
   float end = field.left;
   if (std::max(ends, form_.BoxOf(lower.back()).right) > field.left + last.size) {
@@ -240,7 +257,8 @@ bool LabelLines::GoesOn(const Texts& upper, const Texts& lower, const FloatRect&
 
 bool LabelLines::BeginsSmall(const Texts& line) const {
   const std::u16string_view text = texts_[line.front()].text;
-  return host::BeginsSmall(text.substr(text.starts_with(u'(') ? 1 : 0));
+  const bool isRemark = text.starts_with(u'(') && LabelOf(text).kind == LineLabel::kNone;
+  return host::BeginsSmall(text.substr(isRemark ? 1 : 0));
 }
 
 LabelLines::Texts LabelLines::Below(Texts label, const FloatRect& field, double spacing) const {
@@ -257,8 +275,13 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
   for (Texts line = label;;) {
     Texts above = NextLine(line, true, spacing);
     if (above.empty() || HasField(above, true, field) || !GoesOn(above, line, field)) return label;
+    // It may end the label of the field before.
+    const Texts before = NextLine(above, true, kClose);
+    if (!before.empty() && HasField(before, true, field) && GoesOn(before, above, field)) return label;
+    const bool isFirst = HasField(above, false, field);
+    if (isFirst && !BeginsSmall(line)) return label;
     label.insert(label.begin(), above.begin(), above.end());
-    if (HasField(above, false, field)) return label;
+    if (isFirst) return label;
     line = std::move(above);
   }
 }

@@ -362,6 +362,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(72, 628, "year or two") + Text(304, 640, "EUR"),
        {"72 680 300 696", "170 636 300 652"},
        "Name and address of your family doctor|Income of the last year or two|"},
+      {"in the cells above, where the table has only two columns and one row for fields",
+       "72 640 400 40 re 272 640 m 272 680 l 72 660 m 472 660 l S\n" + Text(76, 666, "Model") +
+           Text(276, 666, "Bought on"),
+       {"74 642 270 658", "274 642 470 658"},
+       "Model|Bought on|"},
       {"that is only a fraction", Text(72, 700, "1/2"), {"100 696 200 712"}, "1/2|"},
       {"of a check box above", Text(90, 700, "Yes"), {"74 698 84 708", "74 660 300 694"}, "Yes|-|"},
       {"above, though the foot of the page is closer",
