@@ -193,7 +193,7 @@ Descriptions DescribeIn(const FormLayout& form, const PageText& page, const Labe
       add(annotation, describer.DescribeByPlace(label, annotation.box));
   for (const auto& [place, field] : labels) {
     const AnnotationPiece& annotation = annotations[field.annotation];
-    add(annotation, describer.Describe({field.text, place.isBehind}, annotation.box));
+    add(annotation, describer.Describe(field.label, annotation.box));
   }
   for (const AnnotationPiece& annotation : annotations) {
     if (annotation.kind != AnnotationPiece::kField || found.contains(annotation.dictionary)) continue;

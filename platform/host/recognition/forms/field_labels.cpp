@@ -58,11 +58,14 @@ FieldsOfLabels FindFieldLabels(const PageText& page, const FormLayout& form) {
   const LabelFinder finder(page, form);
   FieldsOfLabels labels;
   for (const auto& [box, index] : fields) {
-    const std::optional<FieldPlace> place = finder.PlaceOf(annotations[index]);
-    if (!place) continue;
-    const bool isInFront = place->isBehind && form.IsBeside(box, place->text);
-    labels.emplace(FieldPlace{isInFront ? EndOfLines(form, place->text, box) : place->text, place->isBehind},
-                   LabelledField{index, place->text});
+    const std::optional<FieldPlace> label = finder.PlaceOf(annotations[index]);
+    if (!label) continue;
+    FieldPlace place = *label;
+    if (place.isBehind && form.IsBeside(box, place.text)) place.text = EndOfLines(form, place.text, box);
+    // A box that is printed in a cell of its own stays there, though its answer has another one.
+    if (!place.isBehind && form.IsInTable(place.text) && form.TextsAround(annotations[index].box).empty())
+      place = finder.BehindSigns(box).value_or(place);
+    labels.emplace(place, LabelledField{index, *label});
   }
   return labels;
 }

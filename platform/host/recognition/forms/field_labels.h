@@ -10,8 +10,8 @@ namespace host {
 
 struct LabelledField {
   int annotation;
-  /// The text of the label that stands nearest to the field.
-  int text;
+  /// The text of the label that stands nearest to the field, and whether the field stands behind it.
+  FieldPlace label;
 };
 
 /// The fields with a label, as they are read; indexes into the texts and annotations of the page.

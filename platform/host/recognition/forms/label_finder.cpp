@@ -63,7 +63,6 @@ std::optional<FieldPlace> LabelFinder::BeforeLabelBehind(const FloatRect& field)
   return place && !place->isBehind ? place : std::nullopt;
 }
 
-/// Returns the place behind the line or box that is printed for the field.
 std::optional<FieldPlace> LabelFinder::BehindSigns(const FloatRect& field) const {
   for (int text = static_cast<int>(std::ssize(texts_)) - 1; text >= 0; --text)
     if (form_.IsGround(text) && HoldsCenter(field, form_.BoxOf(text))) return FieldPlace{text, true};

@@ -27,6 +27,9 @@ class LabelFinder {
   /// cell.
   std::optional<FieldPlace> PlaceOf(const AnnotationPiece& field) const;
 
+  /// Returns the place behind the line or box that is printed for the field; nothing when there is none.
+  std::optional<FieldPlace> BehindSigns(const FloatRect& field) const;
+
  private:
   using Texts = LabelLines::Texts;
 
@@ -51,7 +54,6 @@ class LabelFinder {
 
   std::optional<FieldPlace> PlaceAmong(const Texts& texts, const FloatRect& field) const;
   std::optional<FieldPlace> BeforeLabelBehind(const FloatRect& field) const;
-  std::optional<FieldPlace> BehindSigns(const FloatRect& field) const;
   Around FindAround(const FloatRect& field, const Texts& texts) const;
   Nearest FindAbove(const FloatRect& field, const Texts& texts, bool isAlone) const;
   Nearest FindBehind(const FloatRect& field, const Texts& texts, bool isAlone) const;

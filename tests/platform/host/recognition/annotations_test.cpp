@@ -124,6 +124,15 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(76, 568, "My name"),
        annotations("Widget", {"133 565 231 579"}),
        "Table(TR(TH(Boat) TH(Seats)) TR(TD(Heron) TD(4))) P(My name Form(annotation))"},
+      {"check boxes on printed ones, on either side of their words in a table",
+       "72 620 200 60 re 102 620 m 102 680 l 242 620 m 242 680 l 72 660 m 272 660 l 72 640 m 272 640 l S " +
+           Line(80, 666, "A") + Line(110, 666, "Vehicle") + Line(250, 666, "B") + Line(83, 646, "\\267") +
+           Line(110, 646, "was parked") + Line(253, 646, "\\267") + Line(83, 626, "\\267") +
+           Line(110, 626, "turned left") + Line(253, 626, "\\267"),
+       annotations("Widget", {"80 645 90 655", "250 645 260 655", "80 625 90 635", "250 625 260 635"}),
+       "Table(TR(TH(A) TH(Vehicle) TH(B)) "
+       "TR(TD(\xB7 Form(annotation)) TD(was parked) TD(\xB7 Form(annotation))) "
+       "TR(TD(\xB7 Form(annotation)) TD(turned left) TD(\xB7 Form(annotation))))"},
       {"a framed field between two tables that touch its frame",
        "72 640 200 20 re 72 620 200 20 re 172 620 m 172 660 l 132 602.5 100 17 re "
        "72 582 200 20 re 72 562 200 20 re 172 562 m 172 602 l S " +
