@@ -60,7 +60,20 @@ bool ChoiceRow::HasAnswersBehind() const {
   if (first_ == last_)
     return parts_[last_ + 1].box.left - parts_[last_].box.right <
            parts_[first_].box.left - parts_[first_ - 1].box.right;
-  return !LeadsOn(last_ + 1);
+  if (LeadsOn(last_ + 1)) return false;
+  // "Mr [ ] Mrs [ ] Other ____": an answer in front is as short as the others, and the last words have a field.
+  size_t end = last_ + 1;
+  while (end < parts_.size() && parts_[end].text) ++end;
+  return end == parts_.size() || WidthOf(first_ - 1) > WidthOf(first_ + 1);
+}
+
+double ChoiceRow::WidthOf(size_t word) const {
+  const auto isWord = [&](size_t part) { return part < parts_.size() && parts_[part].text && !Asks(part); };
+  size_t first = word;
+  size_t last = word;
+  while (first > 0 && isWord(first - 1)) --first;
+  while (isWord(last + 1)) ++last;
+  return parts_[last].box.right - parts_[first].box.left;
 }
 
 }  // namespace host
