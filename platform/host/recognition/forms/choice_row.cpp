@@ -20,15 +20,16 @@ ChoiceRow::ChoiceRow(const FormLayout& form, const FloatRect& box, const std::ve
       std::ranges::find_if(parts_, [&](const Part& part) { return !part.text && isOwn(part.box); }) - parts_.begin();
   for (size_t i = first_; i-- > 0 && GoesOn(i, i + 1) && !Asks(i);)
     if (!parts_[i].text) first_ = i;
-  for (size_t i = last_; ++i < parts_.size() && GoesOn(i, i - 1);)
+  for (size_t i = last_; ++i < parts_.size() && GoesOn(i, i - 1) && !Asks(i);)
     if (!parts_[i].text) last_ = i;
 }
 
 bool ChoiceRow::GoesOn(size_t part, size_t neighbour) const {
   const auto& [box, text] = parts_[part];
   const FloatRect& other = parts_[neighbour].box;
-  return (text || form_.IsChoice(box)) &&
-         !(part < neighbour ? form_.HasWallBetween(box, other) : form_.HasWallBetween(other, box));
+  // Two boxes without a word between belong to the words on either side.
+  const bool isPart = text || (form_.IsChoice(box) && parts_[neighbour].text);
+  return isPart && !(part < neighbour ? form_.HasWallBetween(box, other) : form_.HasWallBetween(other, box));
 }
 
 bool ChoiceRow::LeadsOn(size_t part) const {
@@ -52,28 +53,23 @@ double ChoiceRow::GapsBetween() const {
 }
 
 bool ChoiceRow::HasAnswersBehind() const {
-  const bool hasWordsBefore = first_ > 0 && parts_[first_ - 1].text;
-  const bool hasWordsBehind = last_ + 1 < parts_.size() && parts_[last_ + 1].text;
-  if (!hasWordsBefore || (hasWordsBehind && Asks(first_ - 1))) return true;
+  // How far an answer may be away, in font sizes.
+  constexpr double kFarthestBefore = 1.5;
+  constexpr double kFarthestBehind = 4;
+  const auto areNear = [&](size_t left, double farthest) {
+    const int text = *parts_[parts_[left].text ? left : left + 1].text;
+    return parts_[left + 1].box.left - parts_[left].box.right < farthest * form_.Texts()[text].size;
+  };
+  const bool hasWordsBefore = first_ > 0 && parts_[first_ - 1].text && GoesOn(first_ - 1, first_);
+  const bool hasWordsBehind = last_ + 1 < parts_.size() && parts_[last_ + 1].text && GoesOn(last_ + 1, last_);
+  const bool isNearBehind = hasWordsBehind && areNear(last_, kFarthestBehind);
+  if (!hasWordsBefore || (isNearBehind && (!areNear(first_ - 1, kFarthestBefore) || Asks(first_ - 1)))) return true;
   // Where several answers are parted by wider gaps, these tell it. The last answer may stand in the next line.
-  if (const double between = GapsBetween(); between != 0 || !hasWordsBehind) return between > 0;
+  if (const double between = GapsBetween(); between != 0 || !isNearBehind) return between > 0;
   if (first_ == last_)
     return parts_[last_ + 1].box.left - parts_[last_].box.right <
            parts_[first_].box.left - parts_[first_ - 1].box.right;
-  if (LeadsOn(last_ + 1)) return false;
-  // "Mr [ ] Mrs [ ] Other ____": an answer in front is as short as the others, and the last words have a field.
-  size_t end = last_ + 1;
-  while (end < parts_.size() && parts_[end].text) ++end;
-  return end == parts_.size() || WidthOf(first_ - 1) > WidthOf(first_ + 1);
-}
-
-double ChoiceRow::WidthOf(size_t word) const {
-  const auto isWord = [&](size_t part) { return part < parts_.size() && parts_[part].text && !Asks(part); };
-  size_t first = word;
-  size_t last = word;
-  while (first > 0 && isWord(first - 1)) --first;
-  while (isWord(last + 1)) ++last;
-  return parts_[last].box.right - parts_[first].box.left;
+  return !LeadsOn(last_ + 1);
 }
 
 }  // namespace host

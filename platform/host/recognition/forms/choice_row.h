@@ -29,8 +29,6 @@ class ChoiceRow {
   bool Asks(size_t part) const { return parts_[part].text && host::Asks(form_.Texts()[*parts_[part].text].text); }
   /// Whether the words from this one on ask for another field.
   bool LeadsOn(size_t part) const;
-  /// The width of the words between two fields, or behind a question, of which this is one.
-  double WidthOf(size_t word) const;
   /// How much further the words between the boxes stand from the next box than from the one before; 0 when that is not
   /// clear.
   double GapsBetween() const;

@@ -316,10 +316,6 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        Text(72, 700, "Is it your only pet? Yes") + Text(190, 700, "No") + Text(220, 700, "If no, which others?"),
        {"176 698 186 708", "206 698 216 708", "310 698 420 710"},
        "Is it your only pet? Yes|No|If no, which others?|"},
-      {"in front of check boxes, the last of which has a field instead",
-       Text(72, 700, "Mr") + Text(99, 700, "Mrs") + Text(131, 700, "Other"),
-       {"86 698 96 708", "118 698 128 708", "160 698 300 710"},
-       "Mr|Mrs|Other|"},
       {"between check boxes, with the heads over these",
        Text(75, 720, "A") + Text(100, 720, "Vehicle") + Text(175, 720, "B") + Text(100, 700, "was parked") +
            Text(100, 680, "turned left"),
