@@ -11,7 +11,7 @@ namespace host {
 ChoiceRow::ChoiceRow(const FormLayout& form, const FloatRect& box, const std::vector<int>& texts) : form_(form) {
   for (const int text : texts)
     if (form_.IsBeside(box, text)) parts_.push_back({form_.BoxOf(text), text});
-  const auto isOwn = [&](const FloatRect& field) { return field.left == box.left && field.top == box.top; };
+  const auto isOwn = [&](const FloatRect& field) { return FormLayout::AreSame(field, box); };
   for (const FloatRect& field : form_.Fields())
     if (AreBeside(field, box) && !isOwn(field)) parts_.push_back({field, std::nullopt});
   parts_.push_back({box, std::nullopt});

@@ -103,7 +103,7 @@ class Describer {
   /// Whether the next field only gives more room to this one. It stands right behind it or below it, without a text
   /// between the two, and neither is a check box.
   bool GoesOn(const FloatRect& field, const FloatRect& next) const {
-    if (const FloatRect* part = form_.PartBefore(next)) return part->left == field.left && part->top == field.top;
+    if (const FloatRect* part = form_.PartBefore(next)) return FormLayout::AreSame(*part, field);
     constexpr float kSquare = 1.5;
     const float height = next.top - next.bottom;
     const auto isWide = [&](const FloatRect& box) { return box.right - box.left > kSquare * (box.top - box.bottom); };
@@ -177,13 +177,16 @@ class Describer {
   const FieldsOfLabels& labels_;
 };
 
-using Descriptions = std::map<const QPD_Dictionary*, std::u16string>;
+}  // namespace
 
-Descriptions DescribeIn(const FormLayout& form, const PageText& page, const LabelOfField& findLabel) {
+std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& page, const LabelOfField& findLabel) {
+  if (!IsFilledIn(page)) return {};
+  // Words that only stand as in a table name the fields beside them, whatever their columns are.
+  const FormLayout form(page, 0);
   const FieldsOfLabels labels = FindFieldLabels(page, form);
   const Describer describer(page, form, labels);
   const CellNames cells(page, form);
-  Descriptions found;
+  std::map<const QPD_Dictionary*, std::u16string> found;
   const auto add = [&](const AnnotationPiece& field, std::u16string words) {
     if (!words.empty()) found.emplace(field.dictionary, std::move(words));
   };
@@ -207,22 +210,6 @@ Descriptions DescribeIn(const FormLayout& form, const PageText& page, const Labe
       first = describer.FieldBefore(*first);
     const auto words = first ? found.find(first->dictionary) : found.end();
     add(annotation, words != found.end() ? words->second : describer.DescribeByHead(annotation.box));
-  }
-  return found;
-}
-
-}  // namespace
-
-Descriptions DescribeFields(const PageText& page, const LabelOfField& findLabel) {
-  if (!IsFilledIn(page)) return {};
-  // Words that only stand as in a table name the fields beside them, whatever their columns are. Where these are mere
-  // numbers, the table tells more.
-  Descriptions found = DescribeIn(FormLayout(page, 0), page, findLabel);
-  const auto isDoubtful = [](const FoundTable& table) { return table.doubt > 0; };
-  if (std::ranges::none_of(page.tables, isDoubtful)) return found;
-  for (auto& [field, words] : DescribeIn(FormLayout(page), page, findLabel)) {
-    std::u16string& known = found.try_emplace(field, words).first->second;
-    if (!HasLetter(known) && HasLetter(words)) known = std::move(words);
   }
   return found;
 }

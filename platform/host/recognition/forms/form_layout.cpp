@@ -51,8 +51,7 @@ FormLayout::FormLayout(const PageText& page, int mostDoubt)
   FindParts();
 }
 
-/// Drops what says nothing: what is printed for a pen, such as a line of dots or an empty box, where a field lies on
-/// it, and pieces whose text an earlier one has.
+/// Drops what is printed for a pen, such as a line of dots or an empty box, where a field lies on it: it says nothing.
 void FormLayout::FindGrounds() {
   const auto isSign = [](char16_t unit) { return IsPrivate(unit) || !HasLetterOrDigit({&unit, 1}); };
   for (int i = 0; i < std::ssize(texts_); ++i) {
@@ -226,8 +225,7 @@ void FormLayout::FindParts() {
 }
 
 const FloatRect* FormLayout::PartBefore(const FloatRect& field) const {
-  const auto part = std::ranges::find_if(
-      parts_, [&](const auto& one) { return one.first.left == field.left && one.first.top == field.top; });
+  const auto part = std::ranges::find_if(parts_, [&](const auto& one) { return AreSame(one.first, field); });
   return part == parts_.end() ? nullptr : &part->second;
 }
 

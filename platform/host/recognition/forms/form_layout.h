@@ -24,6 +24,8 @@ class FormLayout {
   /// The fields that people choose rather than write in.
   const std::vector<FloatRect>& Choices() const { return choices_; }
   bool IsChoice(const FloatRect& field) const;
+  /// Whether both boxes are of the same field.
+  static bool AreSame(const FloatRect& a, const FloatRect& b) { return a.left == b.left && a.top == b.top; }
   /// Returns the table that the field stands in, or null when there is none. The field is a box of the page.
   const FoundTable* TableAround(const FloatRect& field) const;
   /// Returns the cell of the table that the field stands in, or null for a field beside all cells.
