@@ -29,6 +29,13 @@ std::u16string GetAlternateText(QPD_StructElement* element) {
   return HostText(StructElementGetText, element, kStructAlternateText);
 }
 
+/// Returns the form field that the element stands for; null when it stands for anything else.
+QPD_Dictionary* FindField(QPD_StructElement* element) {
+  if (StructElementCountKids(element) != 1) return nullptr;
+  QPD_Dictionary* object = ObjectRefGetObject(StructNodeGetObjectRef(StructElementGetKid(element, 0)));
+  return HostBytes(PDFDictionaryGetString, object, "Subtype") == "Widget" ? object : nullptr;
+}
+
 bool IsHidden(QPD_Dictionary* annotation) {
   constexpr int kHidden = 0x02;
   constexpr int kNoView = 0x20;
@@ -184,7 +191,8 @@ void QPD_AccessbilityExport::ExportNodes(QPD_Page* page, const PageTexts& texts,
   for (QPD_StructNode* node : nodes) {
     if (QPD_StructElement* element = StructNodeGetElement(node)) {
       writeRun();
-      file_->WriteUnchanged(GetAlternateText(element) + kLineEnd);
+      // Several buttons of a group have a text each, but only one of them is chosen.
+      file_->WriteUnchanged(annotations.GetNamedText(GetAlternateText(element), FindField(element)) + kLineEnd);
     } else if (QPD_MarkedContentRef* reference = StructNodeGetMCR(node)) {
       const LinePlace place = FindLinePlace(node);
       if (place.owner != owner) writeRun();

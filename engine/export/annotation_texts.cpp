@@ -81,6 +81,12 @@ std::u16string AnnotationTexts::GetAnnotText(QPD_Dictionary* annotation) const {
   return isPlain_ ? GetPlainCommentText(annotation) : GetCommentText(annotation);
 }
 
+std::u16string AnnotationTexts::GetNamedText(const std::u16string& name, QPD_Dictionary* widget) const {
+  QPD_FormControl* control = PDFInteractiveFormGetControl(form_, widget);
+  const bool isSignature = PDFFormFieldGetType(PDFFormControlGetField(control)) == kFieldSignature;
+  return control && !isSignature ? GetFieldText(control, widget, name) : name;
+}
+
 std::u16string AnnotationTexts::GetSignatureText(QPD_Dictionary* annotation) const {
   QPD_FormField* field = PDFFormControlGetField(PDFInteractiveFormGetControl(form_, annotation));
   const bool isSignature = PDFFormFieldGetType(field) == kFieldSignature;
@@ -113,14 +119,15 @@ std::u16string AnnotationTexts::GetStateText(QPD_FormControl* control) const {
   return Translate(PDFFormControlIsChecked(control) ? u"Checked" : u"Unchecked");
 }
 
-std::u16string AnnotationTexts::GetFieldText(QPD_FormControl* control, QPD_Dictionary* widget) const {
+std::u16string AnnotationTexts::GetFieldText(QPD_FormControl* control, QPD_Dictionary* widget,
+                                             std::u16string name) const {
   QPD_FormField* field = PDFFormControlGetField(control);
   const int type = PDFFormFieldGetType(field);
   if (type == kFieldSignature) return GetSignatureText(field, widget);
   if (type < 0 || type >= static_cast<int>(std::size(kFieldNames))) return {};
   const std::u16string kind = Translate(kFieldNames[type]);
   if (type == kFieldUnknown || type == kFieldFile) return u"(" + kind + u")";
-  const std::u16string name = HostText(PDFFormFieldGetAlternateName, field);
+  if (name.empty()) name = HostText(PDFFormFieldGetAlternateName, field);
   const bool hasState = type == kFieldRadioButton || type == kFieldCheckBox;
   return u"(" + (name.empty() ? kind : name) + u") " +
          (hasState ? GetStateText(control) : GetControlValue(control, widget));

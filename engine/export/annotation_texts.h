@@ -19,6 +19,8 @@ class AnnotationTexts {
   bool IsPlain() const { return isPlain_; }
   /// Empty when there is nothing to say, as for links.
   std::u16string GetAnnotText(QPD_Dictionary* annotation) const;
+  /// Returns what a form field holds, or its state, behind the name. Returns the name alone where there is none.
+  std::u16string GetNamedText(const std::u16string& name, QPD_Dictionary* widget) const;
   /// Returns who has signed; empty for anything but a signature.
   std::u16string GetSignatureText(QPD_Dictionary* annotation) const;
 
@@ -28,7 +30,7 @@ class AnnotationTexts {
   std::u16string GetMultimediaText(QPD_Dictionary* annotation) const;
 
   // `widget` is the annotation of the control.
-  std::u16string GetFieldText(QPD_FormControl* control, QPD_Dictionary* widget) const;
+  std::u16string GetFieldText(QPD_FormControl* control, QPD_Dictionary* widget, std::u16string name = {}) const;
   std::u16string GetControlValue(QPD_FormControl* control, QPD_Dictionary* widget) const;
   std::u16string GetStateText(QPD_FormControl* control) const;
 

@@ -262,6 +262,26 @@ TEST_F(Export, WritesTheStructureAsText) {
   EXPECT_LT(text.find("A house\r\n"), text.find("See the note")) << text;
 }
 
+TEST_F(Export, SaysWhichButtonWithATextOfItsOwnIsChosen) {
+  const auto element = [](const std::string& text, int button) {
+    return "<< /S /Form /P 4 0 R /Pg 3 0 R /Alt (" + text + ") /K << /Type /OBJR /Obj " + std::to_string(button) +
+           " 0 R >> >>";
+  };
+  const auto button = [](const std::string& state) {
+    return "<< /Type /Annot /Subtype /Widget /Parent 7 0 R /Rect [50 80 60 90] /AS /" + state +
+           " /AP << /N << /On 10 0 R >> >> >>";
+  };
+  editor_.Open(folder_.Write(
+      "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [7 0 R] >> >>",
+                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                          "<< /Type /Page /Parent 2 0 R /Annots [8 0 R 9 0 R] >>",
+                          "<< /Type /StructTreeRoot /K [5 0 R 6 0 R] >>", element("Yes", 8), element("No", 9),
+                          "<< /FT /Btn /Ff 32768 /T (smokes) /V /On /Kids [8 0 R 9 0 R] >>", button("Off"),
+                          button("On"), test::Stream("", "/Subtype /Form /BBox [0 0 10 10]")})));
+  ASSERT_TRUE(SaveAs(kText, "a.txt"));
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBF(Yes) Unchecked\r\n(No) Checked\r\n");
+}
+
 TEST_F(Export, ReadsTextsThatStandBesideEachOtherApartButCellsInTheirRow) {
   std::string content = "BT /F 10 Tf 20 100 Td ";
   // The last two touch.
