@@ -28,12 +28,13 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
                               "160 576 240 590", "400 576 480 590"}),
        "P(Height Form(annotation)) P(Weight Form(annotation)) P(Bank Form(annotation)) P(Code Form(annotation)) "
        "P(From Form(annotation)) P(To Form(annotation))"},
-      {"fields of an address that is asked for twice, below its headings",
-       Line(72, 640, "From", 10, "F2") + Line(300, 640, "To", 10, "F2") + Line(72, 620, "Street") +
-           Line(300, 620, "Street") + Line(72, 600, "Town") + Line(300, 600, "Town"),
-       annotations("Widget", {"120 616 240 630", "350 616 480 630", "120 596 240 610", "350 596 480 610"}),
-       "H1(From) P(Street Form(annotation)) P(Town Form(annotation)) H1(To) P(Street Form(annotation)) "
-       "P(Town Form(annotation))"},
+      {"questions about two people, each below its heading, and one about neither",
+       Line(72, 640, "Sender", 10, "F2") + Line(300, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
+           Line(300, 620, "Street") + Line(72, 600, "Town") + Line(300, 600, "Floor") + Line(72, 560, "Weight"),
+       annotations("Widget",
+                   {"120 616 240 630", "350 616 480 630", "120 596 240 610", "350 596 480 610", "120 556 240 570"}),
+       "H1(Sender) P(Street Form(annotation)) P(Town Form(annotation)) H1(Receiver) P(Street Form(annotation)) "
+       "P(Floor Form(annotation)) P(Weight Form(annotation))"},
       {"fields of two columns with their units, above the heading of a table",
        "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
            Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +
