@@ -5,11 +5,11 @@
 #include <limits>
 #include <numeric>
 #include <ranges>
-#include <span>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/columns/part_sorter.h"
+#include "platform/host/recognition/document/headed_questions.h"
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 
@@ -131,73 +131,6 @@ void PutTextsBehindTheirPictures(std::vector<PagePart>* parts) {
   }
 }
 
-/// Two headings side by side, such as those of two people, below which a form asks for something. Read row by row,
-/// nobody would know whom a field is about.
-class HeadedQuestions {
- public:
-  HeadedQuestions(const PageText& page, const std::vector<TextBlock>& blocks)
-      : blocks_(blocks), fields_(page.pieces.Fields()) {}
-
-  /// Puts all questions right behind their own heading.
-  void PutBelowTheirHeads(std::vector<PagePart>* parts) const {
-    constexpr int kFewest = 2;  // below each heading
-    if (fields_.empty()) return;
-    for (auto head = parts->begin(); head != parts->end(); ++head) {
-      const auto isBeside = [&](const PagePart& part) {
-        return IsHead(part) && AreBeside(part.box, head->box) && !AreStacked(part.box, head->box);
-      };
-      const auto next = IsHead(*head) ? std::find_if(head + 1, parts->end(), isBeside) : parts->end();
-      if (next == parts->end()) continue;
-      const auto isOfHead = [heads = std::pair(head->box, next->box)](const PagePart& part) {
-        return SideOf(part.box, heads.first, heads.second) < 0;
-      };
-      const auto end = head + CountBelow({head, parts->end()}, next->box);
-      const auto isQuestion = [&](const PagePart& part) { return !IsHead(part) && IsAsked(part); };
-      const auto ofHead =
-          std::count_if(head, end, [&](const PagePart& part) { return isOfHead(part) && isQuestion(part); });
-      if (ofHead >= kFewest && std::count_if(head, end, isQuestion) - ofHead >= kFewest)
-        std::stable_partition(head, end, isOfHead);
-    }
-  }
-
- private:
-  /// Returns -1 for what stands below the first of two headings, 1 for what stands below the other, 0 for the rest.
-  static int SideOf(const FloatRect& box, const FloatRect& head, const FloatRect& next) {
-    const bool isFromLeft = head.left < next.left;
-    if (isFromLeft ? box.left > next.left - 1 : box.right < next.right + 1) return 1;
-    return (isFromLeft ? box.right < next.left : box.left > next.right) ? -1 : 0;
-  }
-
-  bool IsAsked(const PagePart& part) const {
-    return std::ranges::any_of(fields_, [&](const FloatRect& field) { return AreBeside(field, part.box); });
-  }
-  bool IsHead(const PagePart& part) const {
-    return part.kind == PagePart::kBlock && blocks_[part.index].look.isBold && !IsAsked(part);
-  }
-
-  /// Returns how many of the parts, the first of which is a heading, stand below it and the one beside it. What stands
-  /// below a wider gap belongs to neither.
-  ptrdiff_t CountBelow(std::span<const PagePart> parts, const FloatRect& next) const {
-    constexpr float kWider = 1.5;
-    const FloatRect& head = parts.front().box;
-    float bottom = head.bottom;
-    float widest = 0;
-    size_t count = 1;
-    for (; count < parts.size(); ++count) {
-      const FloatRect& box = parts[count].box;
-      const float gap = bottom - box.top;
-      if (SideOf(box, head, next) == 0 || box.bottom > head.top || (widest > 0 && gap > kWider * widest)) break;
-      widest = std::max(widest, gap);
-      bottom = std::min(bottom, box.bottom);
-    }
-    while (count > 1 && IsHead(parts[count - 1])) --count;
-    return count;
-  }
-
-  const std::vector<TextBlock>& blocks_;
-  const std::vector<FloatRect> fields_;
-};
-
 }  // namespace
 
 std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
@@ -221,7 +154,7 @@ std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBl
     parts.push_back(PartOf(blocks, i));
   }
   for (; other != others.end(); ++other) parts.push_back(other->second);
-  HeadedQuestions(page, blocks).PutBelowTheirHeads(&parts);
+  PutQuestionsBehindTheirHeads(page, blocks, &parts);
   PutPicturesBehindTheirTables(&parts);
   PutTablesBelowTheirNames(blocks, &parts);
   PutTextsBehindTheirPictures(&parts);
@@ -250,7 +183,7 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
   parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
-  HeadedQuestions(page, blocks).PutBelowTheirHeads(&parts);
+  PutQuestionsBehindTheirHeads(page, blocks, &parts);
   PutPicturesBehindTheirTables(&parts);
   PutTablesBelowTheirNames(blocks, &parts);
   PutTextsBehindTheirPictures(&parts);

@@ -76,12 +76,14 @@ Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::spa
   std::sort(rows.begin(), rows.end(), [&](int a, int b) { return page.texts[a].baseline > page.texts[b].baseline; });
   const int* const end = rows.data() + rows.size();
   const double textSize = SizeOfText(page);
+  const std::vector<FloatRect> fields = page.Fields();
   for (int *begin = rows.data(), *next; begin != end; begin = next) {
     const TextPiece& first = page.texts[*begin];
     for (next = begin + 1; next != end && first.baseline - page.texts[*next].baseline < 0.3 * first.size;) ++next;
     std::sort(begin, next, [&](int a, int b) { return page.texts[a].box.left < page.texts[b].box.left; });
     AddRow(page, begin, next);
     AddBetweenHeadings(page, begin, next, textSize);
+    if (!fields.empty()) AddBelowHeadings(page, texts, fields, begin, next);
   }
   for (const Strip& strip : open_)
     if (IsGutter(strip, page.texts[rows.back()].size)) gutters_.push_back(strip);
@@ -110,6 +112,35 @@ void Gutters::AddBetweenHeadings(const PagePieces& page, const int* begin, const
       gutters_.push_back(
           {before.box.right, next.box.left, next.baseline + next.size, next.baseline, 0, 0, 0, 0, next.box.left});
     first = text + 1;
+  }
+}
+
+void Gutters::AddBelowHeadings(const PagePieces& page, const std::vector<int>& texts,
+                               const std::vector<FloatRect>& fields, const int* begin, const int* end) {
+  constexpr double kWidestBlank = 2;  // of the size
+  constexpr int kFewestLabels = 2;
+  if (!std::all_of(begin, end, [&](int text) { return page.texts[text].isBold; })) return;
+  for (const int* text = begin; text + 1 < end; ++text) {
+    const TextPiece& next = page.texts[text[1]];
+    const float column = next.box.left;
+    if (column - page.texts[*text].box.right < kWidestBlank * next.size) continue;
+    float bottom = page.visible.bottom;
+    const auto endAt = [&](const FloatRect& box) {
+      if (box.top < next.baseline && box.left < column - kFlush && box.right > column)
+        bottom = std::max(bottom, box.top);
+    };
+    for (const int other : texts) endAt(page.texts[other].box);
+    std::ranges::for_each(fields, endAt);
+    // Whether the text begins right below the heading, behind a field that is written in.
+    const auto isLabelBehindField = [&](int other) {
+      const TextPiece& label = page.texts[other];
+      return label.baseline < next.baseline && label.baseline > bottom && std::abs(label.box.left - column) < kFlush &&
+             std::ranges::any_of(fields, [&](const FloatRect& field) {
+               return field.right < column && AreBeside(field, label.box) && !IsCheckBox(field, label.size);
+             });
+    };
+    if (std::ranges::count_if(texts, isLabelBehindField) >= kFewestLabels)
+      gutters_.push_back({column - kFlush, column, next.baseline, bottom, 0, 0, 0, 0, column});
   }
 }
 

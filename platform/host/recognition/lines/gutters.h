@@ -48,6 +48,10 @@ class Gutters {
   /// Adds the gaps between headings side by side. These are two, whatever stands below them. `begin` and `end` are
   /// those of a row of texts.
   void AddBetweenHeadings(const PagePieces& page, const int* begin, const int* end, double textSize);
+  /// Adds the gap below two headings side by side where a form asks for something below each of them. `begin` and `end`
+  /// are those of a row of texts.
+  void AddBelowHeadings(const PagePieces& page, const std::vector<int>& texts, const std::vector<FloatRect>& fields,
+                        const int* begin, const int* end);
   /// Goes on with the open strips through the next row of the page, and opens others at its gaps.
   void AddRow(const PagePieces& page, const int* begin, const int* end);
   bool IsGutter(const Strip& strip, double size) const;

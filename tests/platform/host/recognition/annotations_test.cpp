@@ -29,10 +29,10 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "P(Height Form(annotation)) P(Weight Form(annotation)) P(Bank Form(annotation)) P(Code Form(annotation)) "
        "P(From Form(annotation)) P(To Form(annotation))"},
       {"questions about two people, each below its heading, and one about neither",
-       Line(72, 640, "Sender", 10, "F2") + Line(300, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
-           Line(300, 620, "Street") + Line(72, 600, "Town") + Line(300, 600, "Floor") + Line(72, 560, "Weight"),
+       Line(72, 640, "Sender", 10, "F2") + Line(190, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
+           Line(190, 620, "Street") + Line(72, 600, "Town") + Line(190, 600, "Floor") + Line(72, 560, "Weight"),
        annotations("Widget",
-                   {"120 616 240 630", "350 616 480 630", "120 596 240 610", "350 596 480 610", "120 556 240 570"}),
+                   {"110 616 180 630", "230 616 300 630", "110 596 180 610", "230 596 300 610", "110 556 180 570"}),
        "H1(Sender) P(Street Form(annotation)) P(Town Form(annotation)) H1(Receiver) P(Street Form(annotation)) "
        "P(Floor Form(annotation)) P(Weight Form(annotation))"},
       {"fields of two columns with their units, above the heading of a table",
