@@ -27,7 +27,8 @@ namespace {
 
 class LineMaker {
  public:
-  LineMaker(const PagePieces& page, bool isRightToLeft) : page_(page), isRightToLeft_(isRightToLeft) {}
+  LineMaker(const PagePieces& page, bool isRightToLeft)
+      : page_(page), isRightToLeft_(isRightToLeft), fields_(page.Fields()) {}
 
   std::vector<LayoutLine> Make(const std::vector<int>& texts, std::span<const FloatRect> tables,
                                std::span<const FloatRect> pictures) {
@@ -185,6 +186,19 @@ class LineMaker {
                                [&](int text) { return IsRightBehind(line, page_.texts[text]); });
   }
 
+  /// Whether a field fills the gap before the text, whose sentence goes on there.
+  bool GoesOnBehindField(const LayoutLine& line, const TextPiece& next) const {
+    constexpr double kWidestBlank = 2;  // of the size
+    const double blank = kWidestBlank * next.size;
+    if (std::abs(next.baseline - line.baseline) > kFlush || !(IsSmall(next.text.front()) || next.text.front() == u','))
+      return false;
+    return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+      return AreBeside(field, next.box) && field.left > line.box.right - kFlush &&
+             field.left < line.box.right + blank && field.right < next.box.left + kFlush &&
+             field.right > next.box.left - blank;
+    });
+  }
+
   bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
     const TextPiece& next = page_.texts[texts.front()];
@@ -192,7 +206,7 @@ class LineMaker {
     const double em = std::max(line.look.size, next.size);
     const double gap = std::max(next.box.left - line.box.right, line.box.left - next.box.right);
     const double shift = std::abs(next.baseline - line.baseline);
-    if (gap > kWidest * em) return false;
+    if (gap > kWidest * em && !GoesOnBehindField(line, next)) return false;
     if (shift > 0.45 * std::min(line.look.size, next.size) || std::min(line.look.size, next.size) < 0.45 * em)
       if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
     const double space = next.box.left < line.box.left ? 0.5 : 1;
@@ -366,6 +380,7 @@ class LineMaker {
 
   const PagePieces& page_;
   const bool isRightToLeft_;
+  const std::vector<FloatRect> fields_;
   std::vector<LayoutLine> lines_;
   /// Whether the last line belongs to a note in the margin.
   bool isNote_ = false;

@@ -84,6 +84,7 @@ void LineTraits::Read(LayoutLine* line) const {
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
   line->isChoice = IsChoice(*line);
+  line->isAsked = IsAsked(*line);
   line->valueStart = StartOfValue(*line);
   line->isBelowRule = IsBelowRule(*line);
   line->endsProof = EndsProof(*line);
@@ -130,6 +131,15 @@ bool LineTraits::IsChoice(const LayoutLine& line) const {
     const double gap = line.start - EndOf(field);
     return IsCheckBox(field, line.look.size) && gap < kFarthest * line.look.size && StartOf(field) < line.start &&
            field.bottom < line.box.top && field.top > line.box.bottom;
+  });
+}
+
+bool LineTraits::IsAsked(const LayoutLine& line) const {
+  constexpr double kFarthest = 3;  // of the size
+  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+    const double gap = StartOf(field) - line.end;
+    return AreBeside(field, line.box) && gap > -line.look.size && gap < kFarthest * line.look.size &&
+           !IsCheckBox(field, line.look.size);
   });
 }
 

@@ -28,6 +28,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
                               "160 576 240 590", "400 576 480 590"}),
        "P(Height Form(annotation)) P(Weight Form(annotation)) P(Bank Form(annotation)) P(Code Form(annotation)) "
        "P(From Form(annotation)) P(To Form(annotation))"},
+      {"a sentence around its fields, with a label right below",
+       Line(72, 640, "I, the undersigned") + Line(424, 640, ", born in") + Line(72, 626, "and living in") +
+           Line(72, 612, "Telephone"),
+       annotations("Widget", {"160 636 420 650", "468 636 540 650", "140 622 300 636", "130 608 300 622"}),
+       "P(I, the undersigned Form(annotation) , born in Form(annotation) and living in Form(annotation)) "
+       "P(Telephone Form(annotation))"},
       {"questions about two people, each below its heading, and one about neither",
        Line(72, 640, "Sender", 10, "F2") + Line(190, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
            Line(190, 620, "Street") + Line(72, 600, "Town") + Line(190, 600, "Floor") + Line(72, 560, "Weight"),
