@@ -39,7 +39,10 @@ void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
     const auto isDescribed = [box = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()))](const auto& piece) {
       return !piece.annotation && !piece.IsText() && AreAlike(box, piece.rect);
     };
-    const auto picture = std::ranges::find_if(pieces, isDescribed);
+    auto picture =
+        std::ranges::find_if(pieces, [&](const auto& piece) { return !IsPath(piece) && isDescribed(piece); });
+    // Behind a picture there may be a ground that is nearly as large.
+    if (picture == pieces.end()) picture = std::ranges::find_if(pieces, isDescribed);
     if (picture != pieces.end()) page.tree.TagPageContent({picture->GetLocation(page)}, figure, nullptr);
   }
 }

@@ -460,6 +460,10 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
     EXPECT_EQ(Source().find("(said)") != std::string::npos, type != kTagAsArtifact);
     TearDown();
   }
+  Open(test::OutlinedPdf("P(a " + figure + ")", "", "1 g 59 14 22 27 re f " + picture));
+  EXPECT_TRUE(Tag(kTagAsFigureWithCaption, {50, 10, 90, 50}));
+  EXPECT_EQ(Outline(), "P(a) Figure()") << "The ground behind a picture is not the one that is described.";
+  TearDown();
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
   EXPECT_EQ(Outline(), "");
