@@ -98,19 +98,21 @@ void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& fram
 }
 
 PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) : page_(page) {
-  FloatRect texts;
   float lowestText = std::numeric_limits<float>::max();
   for (const ContentPiece& piece : framed) {
     if (!piece.IsText() || IsBlankText(piece)) continue;
-    texts = FloatRectUnion(texts, piece.rect);
+    // The letters may stick out of their ground.
+    FloatRect line = piece.rect;
+    line.bottom = line.top = GetCentre(line).y;
+    texts_ = FloatRectUnion(texts_, line);
     lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
   }
-  hasPicture_ = !HasExtent(texts);
+  hasPicture_ = !HasExtent(texts_);
   // Lines beside an image are the border around it and its caption.
   const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
   const bool hasImage = std::ranges::any_of(framed, isImage);
   for (const ContentPiece& piece : framed) {
-    const bool isGround = FloatRectContains(piece.rect, texts);
+    const bool isGround = FloatRectContains(piece.rect, texts_);
     const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
     hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
                   (IsPath(piece) && FindFigure(page, piece));
@@ -127,6 +129,10 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
          FindFigure(page_, piece) != nullptr;
+}
+
+bool PictureParts::IsGround(const ContentPiece& piece) const {
+  return IsPath(piece) && HasExtent(texts_) && FloatRectContains(piece.rect, texts_) && !FindFigure(page_, piece);
 }
 
 }  // namespace lumarch

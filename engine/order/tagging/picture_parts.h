@@ -28,9 +28,13 @@ class PictureParts {
   /// False when there is nothing beside the texts but rules and a ground.
   bool HavePicture() const { return hasPicture_; }
   bool Contain(const ContentPiece& piece) const;
+  /// Whether the piece lies behind all texts, as in a frame that holds a picture and its caption. It belongs to
+  /// neither.
+  bool IsGround(const ContentPiece& piece) const;
 
  private:
   const TaggedPage page_;
+  FloatRect texts_;
   std::vector<FloatRect> drawn_;
   FloatRect box_;
   bool hasPicture_ = false;

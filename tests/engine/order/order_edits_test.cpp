@@ -257,8 +257,13 @@ TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 110, 200, 165}));
   EXPECT_EQ(Outline(), "P(above) Figure() Caption(caption)");
   TearDown();
+  const std::string image = "q 100 0 0 80 10 100 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(Untagged(Text("below", 20) + "1 g 5 59 190 136 re f 0 g\n" + Text("caption", 60) + image));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 50, 200, 200}));
+  EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The ground behind both is no picture.";
+  TearDown();
   const std::string border = "5 52 m 5 195 l 195 195 l 195 52 l S 5 52 m 195 52 l S\n";
-  Open(Untagged(border + "q 100 0 0 80 10 100 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n" + Text("caption", 60)));
+  Open(Untagged(border + image + Text("caption", 60)));
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 50, 200, 170}));
   EXPECT_EQ(Outline(), "Figure() Caption(caption)") << "The frame cuts the picture.";
   TearDown();
