@@ -100,7 +100,7 @@ CellNames::Texts CellNames::NameIn(const Cells& cells, bool hasHead) const {
     }
     if (IsEntryNumber(WordsOf(next)) && lines_.HaveWords(cell->texts)) next.clear();
     if (!lines_.HaveWords(next)) std::ranges::copy(cell->texts, std::back_inserter(next));
-    if (name.empty() || lines_.HaveWords(next)) name = next;
+    if (name.empty() || !hasHead || lines_.HaveWords(next)) name = next;
     if (hasHead && lines_.HaveWords(name)) break;
   }
   return name;

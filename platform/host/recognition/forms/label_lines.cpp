@@ -180,13 +180,13 @@ bool LabelLines::HaveWords(const Texts& texts) const {
   return std::ranges::count_if(words, IsLetter) > 1 && !IsEntryNumber(words) && !RomanNumber(words);
 }
 
-LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label, bool passesFields) const {
+LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label) const {
   const std::u16string& number = texts_[label.back()].text;
   std::u16string all;
   for (const int text : label) all += texts_[text].text + u' ';
   if ((label.size() == 1 && IsEntryNumber(number)) || IsAmount(all)) {
-    const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.front()), passesFields);
-    Texts words = before ? UpTo(*before) : Texts();
+    const std::optional<int> before = form_.TextBefore(form_.BoxOf(label.front()));
+    Texts words = before && !FieldBefore(label.front()) ? UpTo(*before) : Texts();
     return std::ranges::any_of(words, [&](int text) { return HasLetter(texts_[text].text); }) ? words : label;
   }
   if (!IsEntryNumber(number)) return label;
@@ -287,8 +287,7 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
 }
 
 LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
-  // Behind another check box, the number is the answer.
-  const Texts line = WithoutNumberBehind(UpTo(text), !form_.IsChoice(field));
+  const Texts line = WithoutNumberBehind(UpTo(text));
   if (const FloatRect* before = FieldBefore(line.front()); before && !form_.IsChoice(*before)) return line;
   // The lines of a paragraph that ends in the field reach over it.
   const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;

@@ -45,7 +45,7 @@ class LabelLines {
 
   /// Returns the label without the number of its line, which forms repeat right in front of its fields, behind dots or
   /// in a cell. What the number is about stands before it.
-  Texts WithoutNumberBehind(Texts label, bool passesFields) const;
+  Texts WithoutNumberBehind(Texts label) const;
 
   /// Returns the label with the lines that its sentence goes on in, for it had no room in one.
   Texts WithLinesBelow(Texts label, const FloatRect& field) const { return Below(std::move(label), field, kSpacing); }

@@ -174,6 +174,13 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(76, 646, "Town") + Text(76, 626, "Street"),
        {"184 662 360 678", "184 642 360 658", "184 622 360 638"},
        "Name|Town|Street|"},
+      {"of codes, in front or in the cells beside",
+       Text(72, 700, "A1") + Text(152, 700, "A2") + Text(232, 700, "3b") +
+           "72 620 400 40 re S 172 620 m 172 660 l 272 620 m 272 660 l 372 620 m 372 660 l 72 640 m 472 640 l S\n" +
+           Text(76, 646, "Q1") + Text(276, 646, "Q2") + Text(76, 626, "2025") + Text(276, 626, "2026"),
+       {"88 696 148 712", "168 696 228 712", "248 696 308 712", "176 642 268 658", "376 642 468 658", "176 622 268 638",
+        "376 622 468 638"},
+       "A1|A2|3b|Q1|Q2|2025|2026|"},
       {"behind the number of their line",
        "72 620 400 60 re S 102 620 m 102 680 l 322 620 m 322 680 l 72 640 m 472 640 l 72 660 m 472 660 l S\n" +
            Text(76, 666, "Line") + Text(106, 666, "What you earned") + Text(326, 666, "Amount") + Text(76, 646, "4a") +
