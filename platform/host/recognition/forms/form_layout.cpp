@@ -17,6 +17,8 @@ namespace {
 
 /// How far the box or the line that is drawn for a field may stand from it.
 constexpr float kFrame = 5;
+/// A letter that people type for a check box.
+constexpr std::u16string_view kTypedBox = u"o";
 
 /// Whether the rule stands between the two, all along what they share.
 bool Parts(const FloatRect& rule, const FloatRect& upper, const FloatRect& lower) {
@@ -56,7 +58,8 @@ void FormLayout::FindGrounds() {
   const auto isSign = [](char16_t unit) { return IsPrivate(unit) || !HasLetterOrDigit({&unit, 1}); };
   for (int i = 0; i < std::ssize(texts_); ++i) {
     const auto liesOn = [&](const FloatRect& field) { return HoldsCenter(field, BoxOf(i)); };
-    isGround_.push_back(std::ranges::all_of(texts_[i].text, isSign) && std::ranges::any_of(fields_, liesOn));
+    const bool isPrinted = std::ranges::all_of(texts_[i].text, isSign) || texts_[i].text == kTypedBox;
+    isGround_.push_back(isPrinted && std::ranges::any_of(fields_, liesOn));
   }
   const auto isGround = [&](int text) { return isGround_[text]; };
   std::erase_if(running_, isGround);
