@@ -75,7 +75,7 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
     const TextPiece& piece = texts_[i];
     end = std::max(end, form_.BoxOf(i).right);
     const double distance = piece.Middle() - (field.bottom + field.top) / 2;
-    if (!form_.IsRead(i) || !HasLetterOrDigit(piece.text) || form_.IsBeside(field, i) || distance < 0 ||
+    if (!form_.IsRead(i) || IsLeader(piece.text) || form_.IsBeside(field, i) || distance < 0 ||
         distance > kFarthestLine * piece.size)
       continue;
     const double height = last ? piece.baseline - texts_[*last].baseline : 0;
@@ -85,7 +85,8 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
   if (!last) return std::nullopt;
   // The line of dots or the like was a little longer than the field that lies on it.
   const double room = end - form_.BoxOf(*last).right - texts_[*last].size;
-  if (EndsSentence(texts_[*last].text.back()) || field.right - field.left < room) return std::nullopt;
+  const bool asks = Asks(texts_[*last].text);
+  if ((EndsSentence(texts_[*last].text.back()) && !asks) || field.right - field.left < room) return std::nullopt;
   const Texts line = UpTo(*last);
   // Behind a check box, "yes, namely" goes on, and "yes" doesn't.
   const FloatRect* before = FieldBefore(line.front());
@@ -93,7 +94,8 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
   const bool isLast = std::ranges::none_of(form_.Fields(), [&](const FloatRect& other) {
     return form_.IsBeside(other, *last) && other.left > form_.BoxOf(line.front()).left;
   });
-  const bool goesOn = isInSentence || (HasWordsBehind(field) && !form_.TextBefore(BoxAround(line), true));
+  const bool isAlone = !form_.TextBefore(BoxAround(line), true);
+  const bool goesOn = isInSentence || (isAlone ? HasWordsBehind(field) : asks);
   return isLast && goesOn && !HasGap(*last) ? last : std::nullopt;
 }
 
@@ -119,29 +121,46 @@ bool LabelLines::HasBlank(const Texts& line) const {
 
 LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap) const {
   const Texts& texts = form_.TextsWith(text);
-  auto first = std::ranges::find(texts, text);
-  if (first == texts.end()) return {text};
-  auto last = first;
-  const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
-  // The unit of the field before is no part of the next label, nor is the answer behind a check box, unless the number
-  // of the line follows.
-  const auto belongsToFieldBefore = [&](int one, int next) {
-    const FloatRect* field = form_.AreInOneLine(one, next, kWidestBlank) ? nullptr : FieldBefore(one);
-    if (!field || (isNumber && form_.IsChoice(*field))) return false;
-    // In a stretched line, the blank before or the next one is as wide.
-    const float before = form_.IsChoice(*field) ? 0 : form_.BoxOf(one).left - field->right;
-    return GapBehind(one) > kAlike * std::max(before, GapBehind(next));
-  };
+  const auto own = std::ranges::find(texts, text);
+  if (own == texts.end()) return {text};
+  const std::u16string& words = texts_[text].text;
+  const bool isNumber = !HasLetter(words) || IsEntryNumber(words);
   const auto areOne = [&](int one, int next) {
-    return !belongsToFieldBefore(one, next) && form_.AreInOneLine(one, next, widestGap) &&
-           !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
+    return form_.AreInOneLine(one, next, widestGap) && !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
            (isNumber || !IsLeader(texts_[one].text) || !IsLeader(texts_[next].text));
   };
-  if (isLast)
-    while (first != texts.begin() && areOne(first[-1], first[0])) --first;
-  else
-    while (last + 1 != texts.end() && areOne(last[0], last[1])) ++last;
-  return {first, last + 1};
+  auto first = own;
+  while (first != texts.begin() && areOne(first[-1], first[0])) --first;
+  auto end = own + 1;
+  while (end != texts.end() && areOne(end[-1], end[0])) ++end;
+  // Behind a check box, the number of the line follows its answer.
+  const FloatRect* field = FieldBefore(*first);
+  if (field && !(isNumber && HasLetterOrDigit(words) && form_.IsChoice(*field))) {
+    const auto next = first + CountOfFieldBefore({first, end}, *field);
+    (next <= own ? first : end) = next;
+  }
+  return isLast ? Texts(first, own + 1) : Texts(own, end);
+}
+
+/// Returns how many of these texts, the first of which stands right behind the field, are its unit or its answer. The
+/// next label stands behind the widest gap. Returns the number of all texts where none is wider than the others, as in
+/// a sentence.
+ptrdiff_t LabelLines::CountOfFieldBefore(const Texts& texts, const FloatRect& field) const {
+  const float before = form_.IsChoice(field) ? 0 : form_.BoxOf(texts.front()).left - field.right;
+  float widest = static_cast<float>(kWidestBlank * texts_[texts.front()].size);
+  float other = before;
+  ptrdiff_t count = std::ssize(texts);
+  for (size_t i = 1; i < texts.size(); ++i) {
+    const float gap = form_.BoxOf(texts[i]).left - form_.BoxOf(texts[i - 1]).right;
+    if (gap > widest) {
+      if (count < std::ssize(texts)) other = std::max(other, widest);
+      widest = gap;
+      count = static_cast<ptrdiff_t>(i);
+    } else {
+      other = std::max(other, gap);
+    }
+  }
+  return widest > kAlike * other ? count : std::ssize(texts);
 }
 
 LabelLines::Texts LabelLines::Whole(int text, double widestGap) const {

@@ -89,6 +89,7 @@ class LabelLines {
   /// Whether the line has several words.
   bool HasBlank(const Texts& line) const;
   Texts PartOfLine(int text, bool isLast, double widestGap) const;
+  ptrdiff_t CountOfFieldBefore(const Texts& texts, const FloatRect& field) const;
   Texts NextLine(const Texts& label, bool isAbove, double spacing, double widestGap = kWidestGap) const;
   bool HasField(const Texts& line, bool isBehind, const FloatRect& described) const;
   bool GoesOn(const Texts& upper, const Texts& lower, const FloatRect& field) const;
