@@ -76,7 +76,7 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
     end = std::max(end, form_.BoxOf(i).right);
     const double distance = piece.Middle() - (field.bottom + field.top) / 2;
     if (!form_.IsRead(i) || IsLeader(piece.text) || form_.IsBeside(field, i) || distance < 0 ||
-        distance > kFarthestLine * piece.size)
+        distance > kSpacing * piece.size)
       continue;
     const double height = last ? piece.baseline - texts_[*last].baseline : 0;
     const bool isBehind = last && form_.BoxOf(i).left > form_.BoxOf(*last).left;
@@ -307,7 +307,7 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
 
 LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
   const Texts line = WithoutNumberBehind(UpTo(text));
-  if (const FloatRect* before = FieldBefore(line.front()); before && !form_.IsChoice(*before)) return line;
+  if (FieldBefore(line.front())) return line;
   // The lines of a paragraph that ends in the field reach over it.
   const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;
   Texts label = Above(line, field, endsInField ? kSpacing : kClose);

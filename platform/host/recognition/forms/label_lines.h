@@ -78,8 +78,6 @@ class LabelLines {
   static constexpr double kFarthestInFront = 4;
   /// Lines that are closer than this are one text for sure, in font sizes.
   static constexpr double kClose = 1.4;
-  /// How far apart the lines of a sentence may be, in font sizes.
-  static constexpr double kFarthestLine = 2;
 
   /// How wide the blank between the text and the next one on its line is; 0 when no text follows.
   float GapBehind(int text) const;

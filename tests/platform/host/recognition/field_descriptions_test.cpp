@@ -367,6 +367,19 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        Text(72, 700, "Height:") + Text(140, 700, "cm") + Text(162, 700, "Weight:"),
        {"110 696 138 712", "204 696 232 712"},
        "Height|Weight|"},
+      {"behind a unit of two words",
+       Text(72, 700, "Rent:") + Text(142, 700, "per year") + Text(190, 700, "Since:"),
+       {"100 696 140 712", "220 696 260 712"},
+       "Rent|Since|"},
+      {"at the end of the line before, which is far above",
+       Text(51, 756, "I, the tenant") + Text(330, 756, ", born on") + Text(452, 756, "in") +
+           Text(150, 736, ", living at"),
+       {"116 750 329 763", "375 748 449 767", "49 728 148 743", "201 732 512 742"},
+       "I, the tenant|born on|in|living at|"},
+      {"behind check boxes that answer one question",
+       Text(90, 700, "the child goes home alone") + Text(90, 687, "the child is met at"),
+       {"74 698 84 708", "74 685 84 695", "174 685 260 697"},
+       "the child goes home alone|the child is met at|the child is met at|"},
       {"above over two lines, with a remark below, and in front over two lines, with a unit behind",
        Text(72, 712, "Name and address of") + Text(72, 700, "your family doctor") +
            Text(72, 670, "\\(in capital letters\\)", 8) + Text(72, 640, "Income of the last") +
