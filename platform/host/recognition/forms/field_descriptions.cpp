@@ -76,9 +76,11 @@ class Describer {
     const Texts print = form_.TextsIn(field);
     if (!print.empty() && form_.BoxOf(print.front()).left < (box.left + box.right) / 2 && lines_.HaveWords(print))
       return lines_.WordsOf(print);
-    const std::optional<int> text = form_.TextBefore(box);
+    // Over two lines, or with a remark below the field, the label stands a little higher or lower.
+    constexpr float kHigher = 3;
+    const std::optional<int> text = form_.TextBefore({box.left, box.bottom - kHigher, box.right, box.top + kHigher});
     if (!text || form_.IsBesideRow(*text, box)) return {};
-    const std::u16string words = lines_.WordsOf(lines_.InFront(*text, box));
+    const std::u16string words = lines_.WordsOf(lines_.WithLinesBelow(lines_.InFront(*text, box), box));
     return HasLetter(words) ? words : std::u16string();
   }
 

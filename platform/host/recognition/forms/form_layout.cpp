@@ -284,8 +284,7 @@ bool FormLayout::StandsOnBox(const FloatRect& text, const FloatRect& field) cons
 bool FormLayout::ReachesOverRow(const FloatRect& words, const FloatRect& field) const {
   return std::ranges::any_of(fields_, [&](const FloatRect& other) {
     const float middle = (other.left + other.right) / 2;
-    return other.bottom < field.top && other.top > field.bottom && other.left != field.left && words.left < middle &&
-           words.right > middle;
+    return AreBeside(other, field) && other.left != field.left && words.left < middle && words.right > middle;
   });
 }
 

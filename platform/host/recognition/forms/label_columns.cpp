@@ -65,7 +65,8 @@ std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   const std::optional<int> above = TextNear(field, true);
   // A remark in brackets is no label where one stands right above.
   const auto isRightAbove = [&](const TextPiece& text) { return text.Middle() - field.top < text.size; };
-  if (lines_.IsRemark(*below) && above && isRightAbove(form_.Texts()[*above])) return std::nullopt;
+  if (above && lines_.IsRemark(*below) && !lines_.IsRemark(*above) && isRightAbove(form_.Texts()[*above]))
+    return std::nullopt;
   // With nothing above, one such text may be the heading of what follows.
   const int fewest = above ? 1 : 2;
   if (IsLabel(*below, field, false) && SurplusBelow(*below, above.value_or(*below)) >= fewest) return below;

@@ -171,7 +171,7 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        "Train|Car|"},
       {"of a row and a column",
        days,
-       {"150 616 220 632", "250 616 320 632", "150 592 220 608", "250 592 320 608"},
+       {"150 616 220 632", "250 616 320 632", "150 592 220 617", "247 592 320 617"},
        "Monday, Train|Monday, Hotel|Tuesday, Train|Tuesday, Hotel|"},
       {"in the cell beside",
        "72 620 300 60 re S 180 620 m 180 680 l 72 640 m 372 640 l 72 660 m 372 660 l S\n" + Text(76, 666, "Name") +
@@ -380,6 +380,14 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        Text(90, 700, "the child goes home alone") + Text(90, 687, "the child is met at"),
        {"74 698 84 708", "74 685 84 695", "174 685 260 697"},
        "the child goes home alone|the child is met at|the child is met at|"},
+      {"in brackets below each field, in close rows",
+       Text(72, 693, "\\(name\\)", 7) + Text(72, 667, "\\(address\\)", 7) + Text(72, 641, "\\(phone\\)", 7),
+       {"72 701 260 714", "72 675 260 691", "72 649 260 665"},
+       "(name)|(address)|(phone)|"},
+      {"a little higher or lower than the field",
+       Text(72, 717, "Initials and") + Text(72, 701, "surname") + Text(72, 676, "E-mail"),
+       {"150 706 300 719", "150 680 300 693"},
+       "Initials and surname|E-mail|"},
       {"above over two lines, with a remark below, and in front over two lines, with a unit behind",
        Text(72, 712, "Name and address of") + Text(72, 700, "your family doctor") +
            Text(72, 670, "\\(in capital letters\\)", 8) + Text(72, 640, "Income of the last") +
