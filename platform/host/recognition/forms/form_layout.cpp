@@ -183,7 +183,7 @@ std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesField
   std::optional<int> nearest;
   for (int i = 0; i < std::ssize(texts_); ++i) {
     const FloatRect text = BoxOf(i);
-    if (IsBeside(box, i) && text.right < box.left + kTouch && text.left > end && IsRead(i) &&
+    if (text.right < box.left + kTouch && text.left > end && IsBeside(box, i) && IsRead(i) &&
         HasLetterOrDigit(texts_[i].text) && !IsNoteMark(i) && (!nearest || text.right > BoxOf(*nearest).right))
       nearest = i;
   }
@@ -203,7 +203,7 @@ bool FormLayout::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
 bool FormLayout::HasFieldBetween(int text, const FloatRect& next) const {
   const float left = BoxOf(text).left;
   return std::ranges::any_of(fields_, [&](const FloatRect& field) {
-    return IsBeside(field, text) && field.left > left && (field.left + field.right) / 2 < next.left;
+    return field.left > left && (field.left + field.right) / 2 < next.left && IsBeside(field, text);
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <limits>
 
 #include "platform/host/annotations/form_field.h"
@@ -50,8 +51,10 @@ std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const Floa
     if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
   if (behind.place && (!before.place || ChoiceRow(form_, field, texts).HasAnswersBehind()))
     return FieldPlace{texts[*behind.place], false};
-  if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place)))
-    return FieldPlace{texts[*before.place], true};
+  if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place))) {
+    const std::optional<int> label = LabelBehind(field);
+    return FieldPlace{label.value_or(texts[*before.place]), !label};
+  }
   if (above.place) return FieldPlace{EndOfLabel(field, texts, *above.place), true};
   return std::nullopt;
 }
@@ -182,6 +185,28 @@ bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
   if (!before || form_.IsChoice(*before) || (!begin.empty() && KeepsSentenceOpen(begin.front()))) return false;
   const FloatRect box = lines_.BoxAround(words);
   return box.left - before->right < field.left - box.right - texts_[text].size / 4;
+}
+
+/// Returns the first word of the label behind the field, if all fields of its row have theirs there, as "__ m long __ m
+/// wide" has: what stands between two of them is closer to the first one, and more than a unit follows the last one.
+std::optional<int> LabelFinder::LabelBehind(const FloatRect& field) const {
+  constexpr double kWidestUnit = 3;  // in font sizes
+  std::vector<FloatRect> row;
+  std::ranges::copy_if(form_.Fields(), std::back_inserter(row),
+                       [&](const FloatRect& other) { return AreBeside(other, field); });
+  std::ranges::sort(row, {}, &FloatRect::left);
+  const Texts last = lines_.WordsBehind(row.back());
+  if (row.size() == 1 || last.empty()) return std::nullopt;
+  const FloatRect end = lines_.BoxAround(last);
+  const auto size = static_cast<float>(texts_[last.front()].size);
+  const auto isBehindLabel = [&](const FloatRect& next) {
+    const std::optional<int> text = form_.TextBefore(next);
+    return text && !form_.IsChoice(next) && next.left - form_.BoxOf(*text).right > size && IsUnit(*text, next);
+  };
+  if (end.right - end.left < kWidestUnit * size || !std::all_of(row.begin() + 1, row.end(), isBehindLabel))
+    return std::nullopt;
+  const Texts label = lines_.WordsBehind(field);
+  return label.empty() ? std::nullopt : std::optional(label.front());
 }
 
 /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is far

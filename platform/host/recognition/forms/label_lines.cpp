@@ -134,7 +134,7 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   auto end = own + 1;
   while (end != texts.end() && areOne(end[-1], end[0])) ++end;
   // Behind a check box, the number of the line follows its answer.
-  const FloatRect* field = FieldBefore(*first);
+  const FloatRect* field = end - first > 1 ? FieldBefore(*first) : nullptr;
   if (field && !(isNumber && HasLetterOrDigit(words) && form_.IsChoice(*field))) {
     const auto next = first + CountOfFieldBefore({first, end}, *field);
     (next <= own ? first : end) = next;
