@@ -190,20 +190,17 @@ bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
 /// Returns the first word of the label behind the field, if all fields of its row have theirs there, as "__ m long __ m
 /// wide" has: what stands between two of them is closer to the first one, and more than a unit follows the last one.
 std::optional<int> LabelFinder::LabelBehind(const FloatRect& field) const {
-  constexpr double kWidestUnit = 3;  // in font sizes
   std::vector<FloatRect> row;
   std::ranges::copy_if(form_.Fields(), std::back_inserter(row),
                        [&](const FloatRect& other) { return AreBeside(other, field); });
   std::ranges::sort(row, {}, &FloatRect::left);
-  const Texts last = lines_.WordsBehind(row.back());
-  if (row.size() == 1 || last.empty()) return std::nullopt;
-  const FloatRect end = lines_.BoxAround(last);
-  const auto size = static_cast<float>(texts_[last.front()].size);
   const auto isBehindLabel = [&](const FloatRect& next) {
     const std::optional<int> text = form_.TextBefore(next);
-    return text && !form_.IsChoice(next) && next.left - form_.BoxOf(*text).right > size && IsUnit(*text, next);
+    return text && !form_.IsChoice(next) && next.left - form_.BoxOf(*text).right > texts_[*text].size &&
+           IsUnit(*text, next);
   };
-  if (end.right - end.left < kWidestUnit * size || !std::all_of(row.begin() + 1, row.end(), isBehindLabel))
+  if (row.size() < 2 || !lines_.HasMoreThanUnitBehind(row.back()) ||
+      !std::all_of(row.begin() + 1, row.end(), isBehindLabel))
     return std::nullopt;
   const Texts label = lines_.WordsBehind(field);
   return label.empty() ? std::nullopt : std::optional(label.front());

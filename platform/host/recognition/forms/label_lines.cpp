@@ -66,6 +66,13 @@ bool LabelLines::HasWordsBehind(const FloatRect& field) const {
          std::ranges::any_of(WordsBehind(field), [&](int text) { return HasLetter(texts_[text].text); });
 }
 
+bool LabelLines::HasMoreThanUnitBehind(const FloatRect& field) const {
+  constexpr double kWidestUnit = 3;  // in font sizes
+  const Texts words = WordsBehind(field);
+  const FloatRect box = BoxAround(words);
+  return !words.empty() && box.right - box.left > kWidestUnit * texts_[words.front()].size;
+}
+
 std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
   const auto standsBefore = [&](const FloatRect& other) { return other.left < field.left && AreBeside(other, field); };
   if (form_.TextBefore(field) || std::ranges::any_of(form_.Fields(), standsBefore)) return std::nullopt;
@@ -311,10 +318,8 @@ LabelLines::Texts LabelLines::InFront(int text, const FloatRect& field) const {
   // The lines of a paragraph that ends in the field reach over it.
   const bool endsInField = BeginsSmall(line) && BoxAround(NextLine(line, true, kSpacing)).right > field.left;
   Texts label = Above(line, field, endsInField ? kSpacing : kClose);
-  // The lines below go on with the words behind the field, if these are more than its unit.
-  constexpr double kWidestUnit = 3;  // in font sizes
-  const FloatRect behind = BoxAround(WordsBehind(field));
-  if (behind.right - behind.left > kWidestUnit * texts_[text].size) return label;
+  // The lines below go on with the words behind the field.
+  if (HasMoreThanUnitBehind(field)) return label;
   const Texts rest = Below(line, field, kClose);
   // A sentence goes on behind the field, where the lines of a label would end in front of it.
   if (BoxAround(rest).right > std::max(field.left, BoxAround(line).right) + texts_[text].size) return label;

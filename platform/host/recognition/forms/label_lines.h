@@ -64,6 +64,7 @@ class LabelLines {
   Texts WordsBehind(const FloatRect& field) const;
   /// Whether words stand so behind a field that is written in.
   bool HasWordsBehind(const FloatRect& field) const;
+  bool HasMoreThanUnitBehind(const FloatRect& field) const;
   /// Returns the end of the line above, if its sentence goes on with the field, for which it had no room.
   std::optional<int> EndOfLineBefore(const FloatRect& field) const;
 
