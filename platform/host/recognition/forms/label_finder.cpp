@@ -51,10 +51,9 @@ std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const Floa
     if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
   if (behind.place && (!before.place || ChoiceRow(form_, field, texts).HasAnswersBehind()))
     return FieldPlace{texts[*behind.place], false};
-  if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place))) {
-    const std::optional<int> label = LabelBehind(field);
-    return FieldPlace{label.value_or(texts[*before.place]), !label};
-  }
+  if (const std::optional<int> label = LabelBehind(field)) return FieldPlace{*label, false};
+  if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place)))
+    return FieldPlace{texts[*before.place], true};
   if (above.place) return FieldPlace{EndOfLabel(field, texts, *above.place), true};
   return std::nullopt;
 }

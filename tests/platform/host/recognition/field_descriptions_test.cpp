@@ -390,10 +390,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        "Initials and surname|E-mail|"},
       {"behind each field of a row, and in front of each field",
        Text(72, 700, "Size") + Text(192, 700, "m in length") + Text(322, 700, "m in width") +
-           Text(452, 700, "m in height") + Text(72, 670, "Son") + Text(192, 670, "Daughter") + Text(322, 670, "Others"),
+           Text(452, 700, "m in height") + Text(72, 670, "Son") + Text(192, 670, "Daughter") +
+           Text(322, 670, "Others") + Text(104, 650, "nights") + Text(224, 650, "children"),
        {"150 696 190 712", "280 696 320 712", "410 696 450 712", "110 666 190 682", "250 666 320 682",
-        "370 666 450 682"},
-       "m in length|m in width|m in height|Son|Daughter|Others|"},
+        "370 666 450 682", "72 646 100 660", "190 646 220 660"},
+       "m in length|m in width|m in height|Son|Daughter|Others|nights|children|"},
       {"above over two lines, with a remark below, and in front over two lines, with a unit behind",
        Text(72, 712, "Name and address of") + Text(72, 700, "your family doctor") +
            Text(72, 670, "\\(in capital letters\\)", 8) + Text(72, 640, "Income of the last") +
