@@ -40,12 +40,15 @@ bool LabelLines::IsRightBehind(const FloatRect& field, int text) const {
 }
 
 float LabelLines::GapBehind(int text) const {
+  constexpr double kNarrowest = 0.1;  // in font sizes; the letters of a word may have been painted one by one
   const Texts& texts = form_.TextsWith(text);
-  const auto own = std::ranges::find(texts, text);
-  if (own == texts.end() || own + 1 == texts.end() || !form_.AreInOneLine(own[0], own[1], kStretched) ||
-      form_.HasFieldBetween(text, form_.BoxOf(own[1])))
-    return 0;
-  return form_.BoxOf(own[1]).left - form_.BoxOf(text).right;
+  float gap = 0;
+  for (auto own = std::ranges::find(texts, text);
+       gap < kNarrowest * texts_[text].size && own != texts.end() && own + 1 != texts.end() &&
+       form_.AreInOneLine(own[0], own[1], kStretched) && !form_.HasFieldBetween(own[0], form_.BoxOf(own[1]));
+       ++own)
+    gap = form_.BoxOf(own[1]).left - form_.BoxOf(own[0]).right;
+  return gap;
 }
 
 const FloatRect* LabelLines::FieldBefore(int text) const {

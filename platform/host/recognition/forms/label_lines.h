@@ -80,7 +80,7 @@ class LabelLines {
   /// Lines that are closer than this are one text for sure, in font sizes.
   static constexpr double kClose = 1.4;
 
-  /// How wide the blank between the text and the next one on its line is; 0 when no text follows.
+  /// How wide the blank between the word that the text begins and the next one on its line is; 0 when no text follows.
   float GapBehind(int text) const;
   bool IsRightBehind(const FloatRect& field, int text) const;
   /// Whether the line of the text has a gap in which a column may end.
