@@ -133,8 +133,7 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   const Texts& texts = form_.TextsWith(text);
   const auto own = std::ranges::find(texts, text);
   if (own == texts.end()) return {text};
-  const std::u16string& words = texts_[text].text;
-  const bool isNumber = !HasLetter(words) || IsEntryNumber(words);
+  const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
   const auto areOne = [&](int one, int next) {
     return form_.AreInOneLine(one, next, widestGap) && !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
            (isNumber || !IsLeader(texts_[one].text) || !IsLeader(texts_[next].text));
@@ -143,9 +142,7 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   while (first != texts.begin() && areOne(first[-1], first[0])) --first;
   auto end = own + 1;
   while (end != texts.end() && areOne(end[-1], end[0])) ++end;
-  // Behind a check box, the number of the line follows its answer.
-  const FloatRect* field = end - first > 1 ? FieldBefore(*first) : nullptr;
-  if (field && !(isNumber && HasLetterOrDigit(words) && form_.IsChoice(*field))) {
+  if (const FloatRect* field = end - first > 1 ? FieldBefore(*first) : nullptr) {
     const auto next = first + CountOfFieldBefore({first, end}, *field);
     (next <= own ? first : end) = next;
   }
@@ -153,24 +150,16 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
 }
 
 /// Returns how many of these texts, the first of which stands right behind the field, are its unit or its answer. The
-/// next label stands behind the widest gap. Returns the number of all texts where none is wider than the others, as in
-/// a sentence.
+/// next label stands behind the widest gap. Where none is clearly the widest, as in a sentence, all texts are one.
 ptrdiff_t LabelLines::CountOfFieldBefore(const Texts& texts, const FloatRect& field) const {
+  std::vector<float> gaps;
+  for (size_t i = 1; i < texts.size(); ++i)
+    gaps.push_back(form_.BoxOf(texts[i]).left - form_.BoxOf(texts[i - 1]).right);
+  const auto widest = std::ranges::max_element(gaps);
   const float before = form_.IsChoice(field) ? 0 : form_.BoxOf(texts.front()).left - field.right;
-  float widest = static_cast<float>(kWidestBlank * texts_[texts.front()].size);
-  float other = before;
-  ptrdiff_t count = std::ssize(texts);
-  for (size_t i = 1; i < texts.size(); ++i) {
-    const float gap = form_.BoxOf(texts[i]).left - form_.BoxOf(texts[i - 1]).right;
-    if (gap > widest) {
-      if (count < std::ssize(texts)) other = std::max(other, widest);
-      widest = gap;
-      count = static_cast<ptrdiff_t>(i);
-    } else {
-      other = std::max(other, gap);
-    }
-  }
-  return widest > kAlike * other ? count : std::ssize(texts);
+  const float gap = std::exchange(*widest, before);
+  const bool isClear = gap > kWidestBlank * texts_[texts.front()].size && gap > kAlike * std::ranges::max(gaps);
+  return isClear ? widest - gaps.begin() + 1 : std::ssize(texts);
 }
 
 LabelLines::Texts LabelLines::Whole(int text, double widestGap) const {
