@@ -84,10 +84,13 @@ class Describer {
     return HasLetter(words) ? words : std::u16string();
   }
 
-  /// Describes a field of a grid in which the rows have no names.
-  std::u16string DescribeByHead(const FloatRect& field) const {
+  /// Describes a field with nothing in front: in a grid by the head of its column, elsewhere by the words behind it.
+  std::u16string DescribeFirst(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
-    return form_.IsInGrid(box) ? heads_.HeadOf(box, {}) : std::u16string();
+    if (form_.IsInGrid(box)) return heads_.HeadOf(box, {});
+    if (form_.TextBefore(box) || !lines_.HasMoreThanUnitBehind(box)) return {};
+    const Texts words = lines_.WordsBehind(box);
+    return Asks(texts_[words.back()].text) ? std::u16string() : lines_.WordsOf(words);
   }
 
   /// Returns the field to which this one only gives more room, right behind it or below it, as for a long address.
@@ -211,7 +214,7 @@ std::map<const QPD_Dictionary*, std::u16string> DescribeFields(const PageText& p
     for (size_t left = annotations.size(); first && left > 0 && !found.contains(first->dictionary); --left)
       first = describer.FieldBefore(*first);
     const auto words = first ? found.find(first->dictionary) : found.end();
-    add(annotation, words != found.end() ? words->second : describer.DescribeByHead(annotation.box));
+    add(annotation, words != found.end() ? words->second : describer.DescribeFirst(annotation.box));
   }
   return found;
 }
