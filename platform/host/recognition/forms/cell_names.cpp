@@ -20,12 +20,13 @@ std::u16string CellNames::NameOf(const FloatRect& field) const {
   // A cell in front of several rows names each of them on its own line.
   if (!inFront.empty() && inFront.back()->rowSpan > cell->rowSpan) return {};
   const FoundCell* head = TextOver(*table, *cell, inFront, false);
-  const Texts name = NameIn(inFront, head != nullptr);
+  const bool areAllNamed = AreAllNamed(row);
+  const Texts name = NameIn(inFront, head && !areAllNamed);
   const std::u16string words = WordsOf(name);
   constexpr size_t kLabelAndField = 2;
   const size_t filled = row.size() - IsEntryNumber(WordsOf(row.front()->texts));
   if (filled <= kLabelAndField && !words.empty() && !IsEntryNumber(words)) return words;
-  if (!words.empty() && AreAllNamed(row)) {
+  if (!words.empty() && areAllNamed) {
     const FoundCell* title = TextOver(*table, *cell, inFront, true);
     return title && title->columnSpan == table->columns ? JoinNames(words, WordsOf(title->texts)) : words;
   }
