@@ -109,14 +109,13 @@ class Describer {
   /// between the two, and neither is a check box.
   bool GoesOn(const FloatRect& field, const FloatRect& next) const {
     if (const FloatRect* part = form_.PartBefore(next)) return FormLayout::AreSame(*part, field);
-    constexpr float kSquare = 1.5;
+    if (form_.IsChoice(field) || form_.IsChoice(next)) return false;
     const float height = next.top - next.bottom;
-    const auto isWide = [&](const FloatRect& box) { return box.right - box.left > kSquare * (box.top - box.bottom); };
     const bool isBehind = std::abs(next.bottom - field.bottom) < height / 4 && next.left > field.left &&
                           next.left - field.right < height / 2;
     const bool isBelow = next.top < field.top && field.bottom - next.top < height && AreStacked(next, field) &&
                          (next.left < field.left - height || std::abs(next.right - field.right) < height);
-    if (!isWide(field) || !isWide(next) || !(isBehind || isBelow)) return false;
+    if (!isBehind && !isBelow) return false;
     const FloatRect between = isBehind ? FloatRect{field.right, next.bottom, next.left, next.top}
                                        : FloatRect{next.left, next.top, next.right, field.bottom};
     return std::ranges::none_of(texts_, [&](const TextPiece& text) {
