@@ -233,10 +233,12 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
   if (const auto parts = PartPaintedApart(lines); !parts.empty()) return findIn(parts);
   std::vector<ChunkLine> rest = lines;
   std::vector<TableArea> areas = TakeRuledAreas(&rest, rules, room);
-  // A heading between lines of a form makes no table of them.
-  const auto isNoRow = [](const ChunkLine& line) { return line.isForm || line.chunks.size() < 2; };
-  std::erase_if(areas,
-                [&](const TableArea& area) { return area.edges.empty() && std::ranges::all_of(area.lines, isNoRow); });
+  // Headings between lines of a form make no table of them.
+  const auto isRow = [](const ChunkLine& line) { return !line.isForm && line.chunks.size() > 1; };
+  std::erase_if(areas, [&](const TableArea& area) {
+    return area.edges.empty() && std::ranges::count_if(area.lines, isRow) < 2 &&
+           std::ranges::any_of(area.lines, &ChunkLine::isForm);
+  });
   const PageColumns columns(rest);
   for (TableArea& area : FindUnruledAreas(rest, rules)) {
     if (!columns.AreMixedIn(area)) {

@@ -14,12 +14,12 @@ namespace {
 std::vector<FloatRect> FieldsOf(const ChunkLine& line, const std::vector<FloatRect>& fields) {
   std::vector<FloatRect> own;
   std::ranges::copy_if(fields, std::back_inserter(own), [&line](const FloatRect& field) {
-    return field.bottom < line.top && field.top > line.baseline;
+    return field.bottom < line.top + line.size / 2 && field.top > line.baseline;
   });
   return own;
 }
 
-/// Whether each text of the line has a field right behind it, or is the unit or the answer right behind one.
+/// Whether each text of the line has a field right behind it or above it, or is the unit or the answer right behind one.
 bool AreLabels(const ChunkLine& line, const std::vector<FloatRect>& fields) {
   for (auto chunk = line.chunks.begin(); chunk != line.chunks.end(); ++chunk) {
     const float left = (chunk->box.left + chunk->box.right) / 2;
@@ -27,7 +27,8 @@ bool AreLabels(const ChunkLine& line, const std::vector<FloatRect>& fields) {
     const bool mayBeUnit = chunk != line.chunks.begin() && chunk->digits == 0;
     const auto belongsTo = [&](const FloatRect& field) {
       const bool isBehind = field.left > left && (field.left + field.right) / 2 < right;
-      return isBehind || (mayBeUnit && std::abs(chunk->box.left - field.right) < line.size);
+      const bool isAbove = field.bottom > line.baseline && std::abs(field.left - chunk->box.left) < line.size;
+      return isBehind || isAbove || (mayBeUnit && std::abs(chunk->box.left - field.right) < line.size);
     };
     if (std::ranges::none_of(fields, belongsTo)) return false;
   }
