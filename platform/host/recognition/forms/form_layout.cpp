@@ -68,6 +68,7 @@ void FormLayout::FindGrounds() {
 }
 
 void FormLayout::ReadRules() {
+  constexpr float kLongestDash = 5;
   std::vector<Rule> rules = page_.pieces.rules;
   const auto upright = std::ranges::partition(rules, &Rule::isHorizontal);
   for (const Rule& rule : upright) walls_.push_back(AsRead(rule.Box()));
@@ -76,8 +77,9 @@ void FormLayout::ReadRules() {
   for (const Rule& rule : rules) {
     const auto height = static_cast<float>(rule.position);
     const FloatRect line = AsRead({static_cast<float>(rule.from), height, static_cast<float>(rule.to), height});
+    const float gap = line.right - line.left < kLongestDash ? kLongestDash : kHair;
     const bool goesOn = !rules_.empty() && std::abs(rules_.back().top - line.top) < kHair &&
-                        line.left < rules_.back().right + kHair && line.right > rules_.back().left - kHair;
+                        line.left < rules_.back().right + gap && line.right > rules_.back().left - gap;
     if (goesOn)
       rules_.back() = {std::min(rules_.back().left, line.left), height, std::max(rules_.back().right, line.right),
                        height};

@@ -19,7 +19,8 @@ std::vector<FloatRect> FieldsOf(const ChunkLine& line, const std::vector<FloatRe
   return own;
 }
 
-/// Whether each text of the line has a field right behind it or above it, or is the unit or the answer right behind one.
+/// Whether each text of the line has a field right behind it or above it, or is the unit or the answer right behind
+/// one.
 bool AreLabels(const ChunkLine& line, const std::vector<FloatRect>& fields) {
   for (auto chunk = line.chunks.begin(); chunk != line.chunks.end(); ++chunk) {
     const float left = (chunk->box.left + chunk->box.right) / 2;
