@@ -7,11 +7,11 @@
 
 namespace {
 
-/// Without indents and comments.
+/// Without indents and comments. The compiler may have named the file as seen from the build folder.
 const std::vector<std::string>& LinesOf(const std::string& path) {
   static std::map<std::string, std::vector<std::string>> files;
   const auto [lines, isNew] = files.try_emplace(path);
-  std::ifstream file(path);
+  std::ifstream file(std::filesystem::path(BUILD_FOLDER) / path);
   for (std::string line; isNew && std::getline(file, line);) {
     line.resize(std::min(line.size(), line.find("//")));
     line.erase(0, line.find_first_not_of(' '));
