@@ -74,7 +74,7 @@ class AnnotationPlaces {
         continue;
       }
       while (labels[i] && end < sorted.size() && labels[end] == labels[i]) ++end;
-      const auto next = i > 0 ? labels[i - 1] : std::nullopt;
+      const PageObjectLocation* next = i > 0 && labels[i - 1] ? &*labels[i - 1] : nullptr;
       const ITagTree::Nodes cells = labels[i] ? FindCellsForFields(*labels[i], next, end - i) : ITagTree::Nodes();
       for (size_t k = i; k < end; ++k)
         found.push_back(cells.empty() ? Find(sorted[k]) : TagNodeInsertPos{cells[end - 1 - k], nullptr, nullptr});
@@ -112,9 +112,9 @@ class AnnotationPlaces {
     return place;
   }
 
-  /// Returns empty cells behind the text, one for each field; none when there are too few, and when the label of the
-  /// next field stands in the cell of the text, too.
-  ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, const std::optional<PageObjectLocation>& next,
+  /// Returns empty cells behind the text, one for each field; none when there are too few, and when `next`, the label
+  /// of the next field, stands in the cell of the text, too.
+  ITagTree::Nodes FindCellsForFields(const PageObjectLocation& text, const PageObjectLocation* next,
                                      size_t count) const {
     Node cell = FindAround(FindReference(text), {u"TD", u"TH"});
     if (!cell || (next && IsWithin(FindReference(*next), cell))) return {};
