@@ -131,18 +131,6 @@ void PutTextsBehindTheirPictures(std::vector<PagePart>* parts) {
   }
 }
 
-}  // namespace
-
-std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
-                                      const std::vector<FloatRect>& frames, bool isRightToLeft) {
-  std::vector<PagePart> parts;
-  for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i));
-  std::vector<TextBlock> sorted;
-  for (const PagePart& part : SortParts(std::move(parts), objects, frames, isRightToLeft))
-    sorted.push_back(std::move(blocks[part.index]));
-  return sorted;
-}
-
 /// Puts each table and figure before the first block that is heard behind it.
 std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBlock>& blocks) {
   const std::vector<std::pair<int, PagePart>> others = TablesAndFigures(page);
@@ -159,6 +147,18 @@ std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBl
   PutTablesBelowTheirNames(blocks, &parts);
   PutTextsBehindTheirPictures(&parts);
   return parts;
+}
+
+}  // namespace
+
+std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
+                                      const std::vector<FloatRect>& frames, bool isRightToLeft) {
+  std::vector<PagePart> parts;
+  for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i));
+  std::vector<TextBlock> sorted;
+  for (const PagePart& part : SortParts(std::move(parts), objects, frames, isRightToLeft))
+    sorted.push_back(std::move(blocks[part.index]));
+  return sorted;
 }
 
 std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vector<TextBlock>& blocks) {

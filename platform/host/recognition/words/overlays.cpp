@@ -51,8 +51,6 @@ class TextPlaces {
   std::set<Place> places_;
 };
 
-}  // namespace
-
 /// Whether the ground is the header of a web page, with a title in its largest words. What it hides stands apart from
 /// all other text, such as a link for people who use no mouse.
 bool HasPageTitle(const FilledBox& ground, const std::vector<TextPiece>& texts, const TextPlaces& places) {
@@ -71,6 +69,8 @@ bool HasPageTitle(const FilledBox& ground, const std::vector<TextPiece>& texts, 
          !places.AnyIn({left, bottom - near, right, bottom}) && !places.AnyIn({left - near, bottom, left, top}) &&
          !places.AnyIn({right, bottom, right + near, top});
 }
+
+}  // namespace
 
 void FindOverlays(PagePieces* page) {
   std::vector<TextPiece>& texts = page->texts;
