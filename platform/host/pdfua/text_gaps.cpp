@@ -34,9 +34,10 @@ void AddCuts(const FloatRect& gap, const std::vector<PaintedObject>& texts, Cuts
   const QPD_StructNode* sequenceInFront = nullptr;
   for (const PaintedObject& painted : texts) {
     const FloatRect line = painted.toPage.Box(painted.object->Box());
-    if (height < line.bottom || height > line.top) {
-      if (sequenceInFront == painted.reference && line.top < height) (*cuts)[painted.object].insert(0);
-      if (line.top < height) sequenceInFront = nullptr;
+    if (line.bottom > height) continue;
+    if (line.top < height) {
+      if (sequenceInFront == painted.reference) (*cuts)[painted.object].insert(0);
+      sequenceInFront = nullptr;
       continue;
     }
     const auto& text = static_cast<const TextObject&>(*painted.object);
