@@ -142,27 +142,11 @@ std::vector<PagePart> PartsByRank(const PageText& page, const std::vector<TextBl
     parts.push_back(PartOf(blocks, i));
   }
   for (; other != others.end(); ++other) parts.push_back(other->second);
-  PutQuestionsBehindTheirHeads(page, blocks, &parts);
-  PutPicturesBehindTheirTables(&parts);
-  PutTablesBelowTheirNames(blocks, &parts);
-  PutTextsBehindTheirPictures(&parts);
   return parts;
 }
 
-}  // namespace
-
-std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
-                                      const std::vector<FloatRect>& frames, bool isRightToLeft) {
-  std::vector<PagePart> parts;
-  for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i));
-  std::vector<TextBlock> sorted;
-  for (const PagePart& part : SortParts(std::move(parts), objects, frames, isRightToLeft))
-    sorted.push_back(std::move(blocks[part.index]));
-  return sorted;
-}
-
-std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vector<TextBlock>& blocks) {
-  if (!page.ranks.empty()) return PartsByRank(page, blocks);
+/// Puts each table and figure where it was painted, and what was painted out of turn where it stands.
+std::vector<PagePart> PartsAsPainted(const PageText& page, const std::vector<TextBlock>& blocks) {
   const std::vector<std::pair<int, PagePart>> others = TablesAndFigures(page);
   auto other = others.begin();
   std::vector<PagePart> parts;
@@ -183,6 +167,23 @@ std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vecto
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
   parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
+  return parts;
+}
+
+}  // namespace
+
+std::vector<TextBlock> InReadingOrder(std::vector<TextBlock> blocks, const std::vector<FloatRect>& objects,
+                                      const std::vector<FloatRect>& frames, bool isRightToLeft) {
+  std::vector<PagePart> parts;
+  for (size_t i = 0; i < blocks.size(); ++i) parts.push_back(PartOf(blocks, i));
+  std::vector<TextBlock> sorted;
+  for (const PagePart& part : SortParts(std::move(parts), objects, frames, isRightToLeft))
+    sorted.push_back(std::move(blocks[part.index]));
+  return sorted;
+}
+
+std::vector<PagePart> PartsInReadingOrder(const PageText& page, const std::vector<TextBlock>& blocks) {
+  std::vector<PagePart> parts = page.ranks.empty() ? PartsAsPainted(page, blocks) : PartsByRank(page, blocks);
   PutQuestionsBehindTheirHeads(page, blocks, &parts);
   PutPicturesBehindTheirTables(&parts);
   PutTablesBelowTheirNames(blocks, &parts);
