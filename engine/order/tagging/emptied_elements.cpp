@@ -10,7 +10,6 @@
 #include "engine/order/pieces/page_references.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/figure_parts.h"
-#include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {

@@ -1,37 +1,16 @@
 #include "engine/order/tagging/new_elements.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <map>
-#include <optional>
-#include <set>
 
 #include "engine/content/content_limits.h"
-#include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
-#include "engine/order/pieces/piece_order.h"
 #include "engine/order/pieces/text_cutter.h"
-#include "engine/order/places/cell_at_point.h"
-#include "engine/order/places/cell_contents.h"
-#include "engine/order/places/field_place.h"
-#include "engine/order/places/kid_place.h"
-#include "engine/order/places/list_place.h"
-#include "engine/order/places/picture_place.h"
-#include "engine/order/places/sentence_place.h"
-#include "engine/order/places/structure_place.h"
 #include "engine/order/places/text_parter.h"
-#include "engine/order/tagging/bare_figures.h"
-#include "engine/order/tagging/emptied_elements.h"
-#include "engine/order/tagging/link_tagger.h"
-#include "engine/order/tagging/link_taker.h"
-#include "engine/order/tagging/parted_cell.h"
 #include "engine/order/tagging/picture_parts.h"
-#include "engine/order/tagging/structure_clearer.h"
-#include "engine/order/tagging/whole_elements.h"
-#include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/structure_root.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"

@@ -2,12 +2,9 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
-#include <map>
 #include <optional>
 #include <set>
 
-#include "engine/content/content_limits.h"
 #include "engine/content/marked_content.h"
 #include "engine/content/marked_content_edits.h"
 #include "engine/content/rects.h"
@@ -32,16 +29,10 @@
 #include "engine/order/tagging/whole_elements.h"
 #include "engine/tagtree/annotation_places.h"
 #include "engine/tagtree/element_kinds.h"
-#include "engine/tagtree/structure_root.h"
-#include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/field_prints.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_array.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/string_helpers.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 

@@ -7,7 +7,6 @@
 #include "engine/content/content_items_edit.h"
 #include "engine/content/content_limits.h"
 #include "engine/content/object_container.h"
-#include "engine/content/object_path.h"
 #include "engine/content/rects.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/sequence_cutter.h"
