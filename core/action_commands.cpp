@@ -9,7 +9,6 @@
 #include "platform/interface/application_extension.h"
 #include "platform/interface/byte_string.h"
 #include "platform/interface/pdf_document.h"
-#include "platform/interface/records.h"
 #include "platform/interface/wide_string.h"
 #include "ui/checker/accessibility_auto_tag.h"
 #include "ui/checker/accessibility_check.h"

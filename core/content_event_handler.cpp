@@ -2,7 +2,6 @@
 
 #include "common/document_access.h"
 #include "common/drawing/page_views.h"
-#include "core/application.h"
 #include "engine/content/content_item.h"
 #include "platform/interface/document.h"
 #include "platform/interface/view.h"

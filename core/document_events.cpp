@@ -1,6 +1,5 @@
 #include "core/document_events.h"
 
-#include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "common/theme/theme_listeners.h"
 #include "core/annotation_changes.h"

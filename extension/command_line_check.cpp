@@ -8,7 +8,6 @@
 #include "platform/interface/control_characters.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_document.h"
-#include "platform/interface/records.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/windows/files.h"
 #include "platform/windows/machine.h"

@@ -6,7 +6,6 @@
 #include "engine/content/provider_proxy.h"
 #include "engine/content/rects.h"
 #include "platform/interface/geometry.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 
 namespace accessibility_plugin {

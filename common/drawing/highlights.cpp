@@ -10,7 +10,6 @@
 #include "platform/interface/document.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/holders.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/view.h"
 

@@ -12,7 +12,6 @@
 #include "platform/interface/message_box.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/windows/mfc.h"
 
 namespace accessibility_plugin {
 

@@ -6,7 +6,6 @@
 #include "common/drawing/overlay_shapes.h"
 #include "common/drawing/page_views.h"
 #include "platform/interface/view.h"
-#include "platform/windows/gdi.h"
 
 namespace accessibility_plugin {
 

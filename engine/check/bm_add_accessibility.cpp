@@ -17,7 +17,6 @@
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
-#include "platform/interface/struct_tree.h"
 
 namespace lumarch {
 

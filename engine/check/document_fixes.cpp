@@ -9,7 +9,6 @@
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 
 namespace lumarch {

@@ -10,7 +10,6 @@
 #include "platform/interface/image.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_form_field.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"

@@ -1,5 +1,4 @@
 // Turning content into artifacts and back.
-#include <map>
 #include <set>
 
 #include "engine/content/artifact_marker.h"

@@ -12,7 +12,6 @@
 #include "engine/document/edit_scope.h"
 #include "engine/tagtree/tag_tree.h"
 #include "engine/tagtree/tag_tree_node.h"
-#include "platform/interface/page_object.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 

@@ -9,7 +9,6 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"

@@ -2,7 +2,6 @@
 
 #include "engine/content/inverse_matrix.h"
 #include "engine/content/marked_content.h"
-#include "engine/content/marked_content_edits.h"
 #include "engine/content/object_container.h"
 #include "engine/content/shared_references.h"
 #include "engine/tagtree/tag_tree.h"

@@ -1,12 +1,9 @@
 #include "engine/export/annotation_texts.h"
 
-#include <utility>
-
 #include "engine/export/field_values.h"
 #include "engine/export/page_texts.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_form.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/text_page.h"
 

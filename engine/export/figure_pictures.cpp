@@ -13,7 +13,6 @@
 #include "platform/interface/geometry.h"
 #include "platform/interface/image.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"

@@ -9,7 +9,6 @@
 #include "platform/interface/blank_text.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/records.h"
-#include "platform/interface/scripts.h"
 #include "platform/interface/text_object.h"
 #include "platform/interface/text_page.h"
 

@@ -8,7 +8,6 @@
 #include "platform/interface/drawing.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_annotation.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {

@@ -16,7 +16,6 @@
 #include "engine/tagtree/tag_tree_manager.h"
 #include "platform/interface/file.h"
 #include "platform/interface/inline_types.h"
-#include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/scripts.h"
 #include "platform/interface/string_helpers.h"

@@ -5,7 +5,6 @@
 #include "engine/content/object_container.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_page.h"
 
 namespace lumarch {

@@ -9,7 +9,6 @@
 #include "platform/interface/font.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_object.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"

@@ -7,7 +7,6 @@
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/content/rects.h"
-#include "engine/table/rulings.h"
 #include "platform/interface/geometry.h"
 
 namespace lumarch {

@@ -11,7 +11,6 @@
 #include "engine/table/cell_element.h"
 #include "engine/table/grid_layout.h"
 #include "engine/table/header_ids.h"
-#include "engine/table/rulings.h"
 #include "engine/table/table_drawing.h"
 #include "engine/tagtree/element_ids.h"
 #include "engine/tagtree/tag_tree.h"

@@ -5,7 +5,6 @@
 #include <map>
 #include <optional>
 #include <set>
-#include <utility>
 
 #include "engine/content/cut_text.h"
 #include "engine/content/object_container.h"

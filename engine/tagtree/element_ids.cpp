@@ -1,7 +1,5 @@
 #include "engine/tagtree/element_ids.h"
 
-#include <algorithm>
-
 #include "engine/content/marked_content.h"
 #include "engine/document/document_record.h"
 #include "engine/document/undo_manager.h"

@@ -9,7 +9,6 @@
 #include "engine/tagtree/row_spans.h"
 #include "engine/tagtree/tag_tree_impl.h"
 #include "engine/tagtree/tree_position.h"
-#include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {

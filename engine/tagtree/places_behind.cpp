@@ -2,7 +2,6 @@
 
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_node.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 

@@ -8,7 +8,6 @@
 #include "engine/content/marked_content.h"
 #include "engine/tagtree/host_kids.h"
 #include "platform/interface/pdf_object.h"
-#include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 
 namespace lumarch {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <unordered_set>
 
-#include "platform/interface/holders.h"
 #include "platform/interface/pdf_array.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_document.h"

@@ -5,7 +5,6 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_object.h"
-#include "platform/interface/pdf_stream.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"
 

@@ -1,7 +1,6 @@
 // Page content and the nodes that refer to it.
 #include <algorithm>
 #include <iterator>
-#include <map>
 #include <ranges>
 #include <span>
 #include <unordered_set>

@@ -13,7 +13,6 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 

@@ -1,6 +1,5 @@
 #include "extension/template/page_finishing.h"
 
-#include <algorithm>
 #include <unordered_set>
 
 #include "engine/content/content_limits.h"

@@ -1,7 +1,5 @@
 #include "platform/kivra/values/kivra_utils.h"
 
-#include "platform/windows/mfc.h"
-
 namespace {
 
 double scaleFactor = 1;

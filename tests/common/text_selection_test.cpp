@@ -8,7 +8,6 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_form.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/records.h"
 #include "platform/interface/text_page.h"
 #include "tests/support/editor.h"
 #include "tests/support/files.h"

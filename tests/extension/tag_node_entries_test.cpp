@@ -4,7 +4,6 @@
 #include "engine/tagtree/tag_tree_node.h"
 #include "platform/interface/accessibility_rules.h"
 #include "platform/interface/arrays.h"
-#include "platform/interface/document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/struct_node.h"
 #include "platform/interface/struct_tree.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
 #include <set>
 #include <sstream>
 #include <unordered_map>
@@ -12,7 +11,6 @@
 #include "engine/content/object_container.h"
 #include "engine/content/provider_proxy.h"
 #include "platform/interface/page_object.h"
-#include "platform/interface/pdf_document.h"
 #include "platform/interface/pdf_object.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/struct_node.h"

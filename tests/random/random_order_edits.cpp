@@ -1,7 +1,6 @@
 #include "tests/random/random_order_edits.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/content/content_marks.h"
 #include "engine/content/content_mgr.h"

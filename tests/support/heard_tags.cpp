@@ -1,7 +1,6 @@
 #include "tests/support/heard_tags.h"
 
 #include <algorithm>
-#include <array>
 #include <string_view>
 
 #include "engine/content/text_measures.h"

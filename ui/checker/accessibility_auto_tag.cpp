@@ -14,7 +14,6 @@
 #include "engine/check/auto_tag_form_field.h"
 #include "engine/document/document_record.h"
 #include "engine/tagtree/tag_tree_manager.h"
-#include "platform/interface/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"

@@ -1,10 +1,8 @@
 #include "ui/checker/accessibility_check.h"
 
-#include <algorithm>
 #include <numeric>
 #include <optional>
 #include <set>
-#include <utility>
 
 #include "common/dialogs/messages.h"
 #include "common/dialogs/wait_cursor.h"

@@ -1,13 +1,10 @@
 #include "ui/checker/report_panel.h"
 
-#include <algorithm>
-
 #include "common/document_access.h"
 #include "common/drawing/highlights.h"
 #include "core/application.h"
 #include "platform/interface/document.h"
 #include "platform/interface/html_view.h"
-#include "platform/interface/records.h"
 #include "platform/interface/string_helpers.h"
 #include "platform/interface/theme.h"
 #include "platform/windows/errors.h"

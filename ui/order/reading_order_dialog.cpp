@@ -1,7 +1,6 @@
 #include "ui/order/reading_order_dialog.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <set>
 #include <utility>
 

@@ -6,7 +6,6 @@
 #include "engine/tagtree/structure_root.h"
 #include "platform/interface/document.h"
 #include "platform/interface/pdf_dictionary.h"
-#include "platform/interface/pdf_document.h"
 #include "platform/interface/string_helpers.h"
 #include "ui/properties/value_editor_dialog.h"
 

@@ -8,7 +8,6 @@
 #include "engine/check/alternate_text.h"
 #include "platform/interface/application.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/interface/struct_node.h"
 #include "platform/kivra/label.h"
 #include "ui/properties/associated_files_dialog.h"
 #include "ui/properties/edit_attribute_classes_dialog.h"

@@ -16,7 +16,6 @@
 #include "platform/interface/page.h"
 #include "ui/checker/accessibility_auto_tag.h"
 #include "ui/content/content_panel.h"
-#include "ui/order/reading_order_dialog.h"
 #include "ui/properties/create_artifact_dialog.h"
 #include "ui/properties/edit_class_map_dialog.h"
 #include "ui/properties/edit_role_map_dialog.h"

@@ -11,7 +11,6 @@
 #include "common/translation.h"
 #include "engine/document/running_edit.h"
 #include "platform/interface/application_extension.h"
-#include "platform/interface/document.h"
 #include "ui/order/reading_order_tool_handler.h"
 #include "ui/tags/other_selections.h"
 #include "ui/tags/tag_panel.h"

@@ -7,7 +7,6 @@
 #include "common/translation.h"
 #include "engine/document/edit_scope.h"
 #include "platform/interface/string_helpers.h"
-#include "platform/interface/struct_node.h"
 #include "ui/tags/new_tag_dialog.h"
 #include "ui/tags/tag_panel_view.h"
 

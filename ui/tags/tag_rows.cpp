@@ -5,7 +5,6 @@
 
 #include "common/theme/themed_bitmap.h"
 #include "common/translation.h"
-#include "platform/interface/struct_node.h"
 
 namespace accessibility_plugin {
 

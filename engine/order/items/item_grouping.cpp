@@ -1,7 +1,6 @@
 #include "engine/order/items/item_grouping.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "engine/content/marked_content.h"

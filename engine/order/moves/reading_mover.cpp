@@ -9,8 +9,6 @@
 #include "engine/content/object_container.h"
 #include "engine/content/object_transfer.h"
 #include "engine/content/sequence_cutter.h"
-#include "platform/interface/page_object.h"
-#include "platform/interface/pdf_page.h"
 
 namespace lumarch {
 

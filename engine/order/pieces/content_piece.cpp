@@ -1,15 +1,9 @@
 #include "engine/order/pieces/content_piece.h"
 
 #include <algorithm>
-#include <optional>
-#include <tuple>
-#include <unordered_set>
 
 #include "engine/content/content_marks.h"
-#include "engine/content/layers.h"
 #include "engine/content/rects.h"
-#include "engine/content/text_measures.h"
-#include "engine/tagtree/element_kinds.h"
 #include "platform/interface/geometry.h"
 #include "platform/interface/image.h"
 #include "platform/interface/page_object.h"

@@ -7,10 +7,7 @@
 #include "engine/content/object_container.h"
 #include "engine/content/replacement_text.h"
 #include "engine/content/text_measures.h"
-#include "platform/interface/geometry.h"
-#include "platform/interface/page_object.h"
 #include "platform/interface/text_object.h"
-#include "platform/interface/value_records.h"
 
 namespace lumarch {
 

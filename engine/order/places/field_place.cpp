@@ -4,7 +4,6 @@
 #include <optional>
 #include <tuple>
 
-#include "engine/content/object_container.h"
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/places/cell_contents.h"

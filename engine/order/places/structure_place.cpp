@@ -10,7 +10,6 @@
 #include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/order/pieces/page_references.h"
-#include "engine/order/pieces/text_cutter.h"
 #include "engine/order/places/cell_contents.h"
 #include "engine/order/places/field_place.h"
 #include "engine/order/places/kid_place.h"

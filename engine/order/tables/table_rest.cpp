@@ -7,7 +7,6 @@
 #include "engine/order/tagging/emptied_elements.h"
 #include "engine/table/cell_element.h"
 #include "engine/tagtree/element_kinds.h"
-#include "platform/interface/struct_node.h"
 
 namespace lumarch {
 

@@ -1,6 +1,5 @@
 #include "platform/host/annotations/annot_list.h"
 
-#include <algorithm>
 #include <unordered_map>
 
 #include "platform/host/base/boxes.h"

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "platform/host/base/provide_parts.h"
 #include "platform/host/base/strings.h"
 #include "platform/interface/byte_string.h"

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <cmath>
 
 #include "platform/host/base/arrays.h"

@@ -7,7 +7,6 @@
 #include "platform/interface/date_time.h"
 #include "platform/interface/digest.h"
 #include "platform/interface/text.h"
-#include "platform/text/text.h"
 
 namespace host {
 

@@ -1,7 +1,6 @@
 #include "platform/host/content/form_border.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/clipped_box.h"

@@ -5,7 +5,6 @@
 #include <string>
 #include <utility>
 
-#include "platform/host/base/boxes.h"
 #include "platform/host/content/content_reader.h"
 #include "platform/host/content/content_writer.h"
 #include "platform/host/content/cut_texts.h"

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "platform/host/drawing/function.h"
-#include "platform/host/drawing/path_drawing.h"
 #include "platform/host/pdf/document.h"
 #include "platform/host/pdf/object.h"
 

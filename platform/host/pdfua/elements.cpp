@@ -1,7 +1,6 @@
 #include "platform/host/pdfua/elements.h"
 
 #include <algorithm>
-#include <variant>
 
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"

@@ -1,7 +1,6 @@
 #include "platform/host/tagging/content_marker.h"
 
 #include <algorithm>
-#include <memory>
 #include <set>
 
 #include "platform/host/base/boxes.h"

@@ -8,7 +8,6 @@
 #include "platform/host/structure/header_scopes.h"
 #include "platform/host/tagging/element_attributes.h"
 #include "platform/host/tagging/element_type.h"
-#include "platform/host/tagging/text_places.h"
 
 namespace host {
 

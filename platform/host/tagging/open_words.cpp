@@ -1,7 +1,5 @@
 #include "platform/host/tagging/open_words.h"
 
-#include <algorithm>
-
 #include "platform/host/tagging/text_places.h"
 
 namespace host {

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/content/form.h"
 #include "platform/host/content/form_object.h"
 #include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/document.h"

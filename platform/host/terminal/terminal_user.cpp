@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <string>
 
 #include "platform/host/terminal/lines.h"
 #include "platform/kivra/script.h"

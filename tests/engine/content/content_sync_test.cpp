@@ -2,7 +2,6 @@
 #include <functional>
 
 #include "engine/content/content_subscription.h"
-#include "engine/content/object_container.h"
 #include "platform/host/pdf/object.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"

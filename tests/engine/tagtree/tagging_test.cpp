@@ -11,7 +11,6 @@
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_page.h"
-#include "platform/interface/struct_node.h"
 #include "tests/support/editor.h"
 #include "tests/support/tagged_file.h"
 

@@ -6,7 +6,6 @@
 #include "platform/kivra/check_box.h"
 #include "platform/kivra/combo_box.h"
 #include "platform/kivra/edit.h"
-#include "platform/kivra/file_dialog.h"
 #include "platform/kivra/person.h"
 #include "platform/kivra/script.h"
 #include "platform/kivra/tab_widget.h"

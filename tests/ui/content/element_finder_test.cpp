@@ -1,8 +1,6 @@
 // The element finder, opened from the Content panel, to the saved file.
 #include "ui/content/element_finder.h"
 
-#include <cstdio>
-
 #include "common/drawing/page_views.h"
 #include "core/application.h"
 #include "platform/interface/application.h"

@@ -4,7 +4,6 @@
 #include <cmath>
 #include <functional>
 #include <set>
-#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/captions.h"

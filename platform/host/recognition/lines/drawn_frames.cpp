@@ -1,6 +1,5 @@
 #include "platform/host/recognition/lines/drawn_frames.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "platform/host/base/boxes.h"

@@ -7,7 +7,6 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
-#include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/lines/line_traits.h"
 #include "platform/host/text_page/letters.h"
 

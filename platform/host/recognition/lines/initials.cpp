@@ -1,7 +1,6 @@
 #include "platform/host/recognition/lines/initials.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"

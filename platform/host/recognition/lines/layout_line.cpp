@@ -2,11 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
 #include <limits>
 #include <ranges>
 #include <span>
-#include <string_view>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/lines/calendar_days.h"

@@ -1,6 +1,5 @@
 #include "platform/host/recognition/lines/line_points.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "platform/interface/hair.h"

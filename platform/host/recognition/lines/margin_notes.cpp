@@ -5,7 +5,6 @@
 #include <iterator>
 #include <limits>
 #include <span>
-#include <string_view>
 #include <tuple>
 #include <utility>
 

@@ -1,7 +1,6 @@
 #include "platform/host/recognition/page/figure_finder.h"
 
 #include <algorithm>
-#include <cmath>
 #include <unordered_set>
 
 #include "platform/host/base/boxes.h"

@@ -1,7 +1,6 @@
 #include "platform/host/recognition/scans/scanned_rules.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/host/recognition/scans/text_rows.h"
 #include "platform/host/text_page/letters.h"

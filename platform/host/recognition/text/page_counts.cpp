@@ -1,6 +1,5 @@
 #include "platform/host/recognition/text/page_counts.h"
 
-#include <algorithm>
 #include <cmath>
 #include <set>
 

@@ -7,7 +7,6 @@
 #include <numeric>
 #include <ranges>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "platform/host/base/boxes.h"

@@ -15,7 +15,6 @@
 #include "platform/interface/function_tables.h"
 #include "platform/interface/holders.h"
 #include "platform/interface/page.h"
-#include "platform/interface/panel_manager.h"
 #include "platform/interface/records.h"
 #include "platform/interface/ribbon.h"
 #include "platform/interface/selection.h"

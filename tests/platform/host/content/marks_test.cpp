@@ -5,7 +5,6 @@
 #include "platform/interface/page_object.h"
 #include "platform/interface/pdf_dictionary.h"
 #include "tests/platform/host/content/page_file.h"
-#include "tests/support/host_strings.h"
 
 namespace test {
 namespace {

@@ -8,7 +8,6 @@
 #include "platform/host/fonts/font.h"
 #include "platform/interface/page_object.h"
 #include "platform/interface/text_object.h"
-#include "platform/text/text.h"
 #include "tests/platform/host/content/page_file.h"
 #include "tests/support/host_strings.h"
 

@@ -5,7 +5,6 @@
 
 #include "platform/host/pdf/document.h"
 #include "platform/host/validation/rules.h"
-#include "platform/interface/records.h"
 #include "tests/platform/host/validation/sample.h"
 #include "tests/support/damage.h"
 

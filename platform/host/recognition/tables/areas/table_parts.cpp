@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <optional>
-#include <utility>
 
 #include "platform/host/recognition/tables/rows/head_lines.h"
 

@@ -1,7 +1,6 @@
 #include "platform/host/recognition/tables/areas/unruled_areas.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/areas/aligned_lines.h"

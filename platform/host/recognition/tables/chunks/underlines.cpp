@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunks/chunk_lines.h"

@@ -1,7 +1,6 @@
 #include "platform/host/recognition/tables/drawn/outer_rows.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/host/recognition/tables/areas/aligned_lines.h"
 #include "platform/host/recognition/tables/areas/prose.h"

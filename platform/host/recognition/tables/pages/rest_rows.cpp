@@ -1,7 +1,6 @@
 #include "platform/host/recognition/tables/pages/rest_rows.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunks/chunk_lines.h"

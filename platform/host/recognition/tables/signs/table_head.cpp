@@ -1,7 +1,6 @@
 #include "platform/host/recognition/tables/signs/table_head.h"
 
 #include <algorithm>
-#include <cmath>
 #include <optional>
 
 #include "platform/host/recognition/tables/rows/head_groups.h"
