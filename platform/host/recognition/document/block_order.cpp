@@ -166,8 +166,7 @@ std::vector<PagePart> PartsAsPainted(const PageText& page, const std::vector<Tex
     if (i < blocks.size()) parts.push_back(PartOf(blocks, i));
   }
   std::ranges::stable_sort(parts, {}, [&page](const PagePart& part) { return page.zones.Of(part.box); });
-  parts = SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
-  return parts;
+  return SortParts(std::move(parts), {}, page.frames, page.isRightToLeft);
 }
 
 }  // namespace
