@@ -59,6 +59,8 @@ struct LayoutLine {
   bool isBelowRule = false;
   /// A check box stands in front of it.
   bool isChoice = false;
+  /// Check boxes stand between its words.
+  bool hasChoices = false;
   /// It ends in front of a field that is written in.
   bool isAsked = false;
   /// It ends with the sign behind a proof, which stands at the edge of the column, however short the last line is.

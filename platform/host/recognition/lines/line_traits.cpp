@@ -84,6 +84,7 @@ void LineTraits::Read(LayoutLine* line) const {
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
   line->isChoice = IsChoice(*line);
+  line->hasChoices = HasChoices(*line);
   line->isAsked = IsAsked(*line);
   line->valueStart = StartOfValue(*line);
   line->isBelowRule = IsBelowRule(*line);
@@ -131,6 +132,13 @@ bool LineTraits::IsChoice(const LayoutLine& line) const {
     const double gap = line.start - EndOf(field);
     return IsCheckBox(field, line.look.size) && gap < kFarthest * line.look.size && StartOf(field) < line.start &&
            field.bottom < line.box.top && field.top > line.box.bottom;
+  });
+}
+
+bool LineTraits::HasChoices(const LayoutLine& line) const {
+  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+    return IsCheckBox(field, line.look.size) && AreBeside(field, line.box) && StartOf(field) > line.start &&
+           EndOf(field) < line.end;
   });
 }
 

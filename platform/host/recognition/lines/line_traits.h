@@ -36,6 +36,7 @@ class LineTraits {
   bool IsBelowRule(const LayoutLine& line) const;
 
   bool IsChoice(const LayoutLine& line) const;
+  bool HasChoices(const LayoutLine& line) const;
   bool IsAsked(const LayoutLine& line) const;
 
   size_t FaceOf(const LayoutLine& line) const;

@@ -61,6 +61,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
     return false;
+  if (block.FirstLine().hasChoices) return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   const bool isNames = block.markedNames > 1 && block.text != largest_;
   if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;

@@ -34,6 +34,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"160 636 420 650", "468 636 540 650", "140 622 300 636", "130 608 300 622"}),
        "P(I, the undersigned Form(annotation) , born in Form(annotation) and living in Form(annotation)) "
        "P(Telephone Form(annotation))"},
+      {"check boxes between the words of a larger line, which is no heading",
+       Line(72, 640, "The car is", 12) + Line(160, 640, "mine", 12) + Line(220, 640, "leased", 12) +
+           Line(72, 610, "Please tell us the number of the car") + Line(72, 598, "if it is not your own one."),
+       annotations("Widget", {"146 638 156 648", "206 638 216 648"}),
+       "P(The car is Form(annotation) mine Form(annotation) leased) "
+       "P(Please tell us the number of the car if it is not your own one.)"},
       {"questions about two people, each below its heading, and one about neither",
        Line(72, 640, "Sender", 10, "F2") + Line(190, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
            Line(190, 620, "Street") + Line(72, 600, "Town") + Line(190, 600, "Floor") + Line(72, 560, "Weight"),
