@@ -42,6 +42,14 @@ std::string_view PlainType(const QPD_StructElement& element) {
   return isInLine ? "Span" : holdsElements ? "Div" : "P";
 }
 
+std::vector<std::string_view> HeaderIds(const QPD_StructElement& cell) {
+  QPD_Object* headers = cell.Attribute("Table", "Headers");
+  std::vector<std::string_view> ids;
+  if (headers && headers->Array())
+    for (QPD_Object* id : headers->Array()->Elements()) ids.push_back(id->Bytes());
+  return ids;
+}
+
 QPD_StructElement* ElementOf(const Failure& failure) {
   return std::get<QPD_ValidatorElementLocation>(failure.place).element;
 }

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "platform/host/pdfua/condition.h"
 #include "platform/host/structure/struct_tree.h"
@@ -18,6 +19,9 @@ std::u16string LanguageOf(const QPD_StructElement* element);
 
 /// The type that an element without a meaning of its own has at its place.
 std::string_view PlainType(const QPD_StructElement& element);
+
+/// The ids of the headers that a table cell names.
+std::vector<std::string_view> HeaderIds(const QPD_StructElement& cell);
 
 /// The element that a failure names.
 QPD_StructElement* ElementOf(const Failure& failure);

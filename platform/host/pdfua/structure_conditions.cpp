@@ -66,14 +66,6 @@ const QPD_StructElement* TableOf(const QPD_StructElement& cell) {
   return above;
 }
 
-std::vector<std::string_view> HeaderIds(const QPD_StructElement& cell) {
-  QPD_Object* headers = cell.Attribute("Table", "Headers");
-  std::vector<std::string_view> ids;
-  if (headers && headers->Array())
-    for (QPD_Object* id : headers->Array()->Elements()) ids.push_back(id->Bytes());
-  return ids;
-}
-
 bool IsHeader(QPD_StructTree& tree, std::string_view id) {
   const QPD_StructElement* element = tree.FindId(id);
   return element && StandardType(*element) == "TH";

@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <numeric>
 #include <span>
+#include <string_view>
+#include <unordered_map>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/pdfua/column_places.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/table_spans.h"
 
 namespace host {
@@ -46,16 +49,19 @@ void WidenMerged(std::span<TableCell> row, MergedCells& merged, size_t* missing)
 /// Gives the rows of a table their empty cells, from the top to the bottom.
 class RowFiller {
  public:
-  RowFiller(QPD_StructTree& tree, ContentBoxes& boxes, const std::vector<FloatRect>& columns)
-      : tree_(tree), boxes_(boxes), places_(columns), free_(columns.size()) {}
+  RowFiller(QPD_StructTree& tree, ContentBoxes& boxes, const std::vector<FloatRect>& columns,
+            const std::vector<TableCell>& cells)
+      : tree_(tree), boxes_(boxes), places_(columns), free_(columns.size()) {
+    for (const TableCell& cell : cells)
+      if (cell.isHeader && cell.columns == 1) heads_.emplace(cell.element->Id(), &cell);
+  }
 
   void Fill(QPD_StructElement* row, size_t index, std::span<const TableCell> cells, size_t missing) {
     std::vector<size_t> open;
     for (size_t column = 0; column < free_.size(); ++column)
       if (free_[column] <= index) open.push_back(column);
     std::vector<PlacedCell> placed;
-    for (const TableCell& cell : cells)
-      placed.push_back({missing > 0 ? boxes_.Around(*cell.element) : FloatRect(), cell.columns});
+    for (const TableCell& cell : cells) placed.push_back({missing > 0 ? PlaceOf(cell) : FloatRect(), cell.columns});
     const std::vector<size_t> starts = places_.Arrange(placed, open);
 
     size_t end = 0;
@@ -68,6 +74,17 @@ class RowFiller {
   }
 
  private:
+  /// The box of the head above that the cell names, or else of its own content: a number on the right of its column is
+  /// nearer to the next head.
+  FloatRect PlaceOf(const TableCell& cell) {
+    for (const std::string_view id : HeaderIds(*cell.element)) {
+      const auto head = heads_.find(id);
+      if (head == heads_.end() || head->second->row + head->second->rows > cell.row) continue;
+      if (const FloatRect box = boxes_.Around(*head->second->element); !IsEmpty(box)) return box;
+    }
+    return boxes_.Around(*cell.element);
+  }
+
   /// Inserts empty cells in front of `next`, or at the end.
   void Insert(QPD_StructElement* parent, const QPD_StructNode* next, size_t count) {
     const auto index = std::ranges::find(parent->Kids(), next) - parent->Kids().begin();
@@ -77,6 +94,8 @@ class RowFiller {
   QPD_StructTree& tree_;
   ContentBoxes& boxes_;
   ColumnPlaces places_;
+  /// The heads of single columns and rows, by their ids.
+  std::unordered_map<std::string_view, const TableCell*> heads_;
   /// The first row of each column that no cell takes yet.
   std::vector<size_t> free_;
 };
@@ -106,7 +125,7 @@ void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxe
     if (missing[begin->row] > 0) WidenMerged({begin, end}, merged, &missing[begin->row]);
     begin = end;
   }
-  RowFiller filler(tree, boxes, FindColumns(cells, missing, before.back(), boxes));
+  RowFiller filler(tree, boxes, FindColumns(cells, missing, before.back(), boxes), cells);
   std::span<const TableCell> rest(cells);
   for (size_t row = 0; row < missing.size(); ++row) {
     const auto end = std::ranges::find_if(rest, [&](const TableCell& cell) { return cell.row != row; });

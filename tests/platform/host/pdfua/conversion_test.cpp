@@ -147,6 +147,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "", "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
       {"merged heads without their spans, in drawn cells", merged, "8222", "",
        "TRTH/ColSpan2/Scope/ColumnTH/ColSpan2/Scope/ColumnTRTDTDTDTD"},
+      {"a number that is nearer to the next head than to the one it names",
+       placed("TR(" + head + "(60) TH{/ID (a) /A << /O /Table /Scope /Column >>}(61) " + head +
+                  "(62)) TR(TD(63) TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(64))",
+              "30 700 120 700 210 700 30 680 185 680"),
+       "8222", "", "TRTDTD<b>/Headers[(a)]TD"},
       {"a data cell that names no header among others that do",
        tree("Table(TR(TH{/ID (a)}(0) TH{/ID (b)}(1)) TR(TD{/A << /O /Table /Headers [(a)] >>}(2) TD(3)))"), "8253", "",
        "TH<a>/Scope/ColumnTH<b>/Scope/Column"},
