@@ -28,6 +28,12 @@ bool IsReadAsOne(const QPD_StructElement& element) {
          !element.Text(kStructActualText).empty();
 }
 
+/// True for an item, or its text, when its list goes on with `other`.
+bool IsItemBefore(const QPD_StructElement& element, const QPD_StructNode* other) {
+  const QPD_StructElement* item = IsOf({"LBody"}, element) ? element.Parent() : &element;
+  return item && IsOf({"LI"}, *item) && Holds(item->Parent(), other);
+}
+
 }  // namespace
 
 bool IsGroup(const QPD_StructElement* element) {
@@ -46,8 +52,10 @@ bool IsPartOfText(const QPD_StructElement& element) {
 QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other) {
   static const Types kHoldBlocks{"TD", "TH", "LBody", "BlockQuote", "Note", "Aside"};
   QPD_StructNode* block = content;
-  while (!IsGroup(block->Parent()) && !(other && IsOf(kHoldBlocks, *block->Parent()) && Holds(block->Parent(), other)))
-    block = block->Parent();
+  const auto holdsBoth = [&](const QPD_StructElement& element) {
+    return (IsOf(kHoldBlocks, element) && Holds(&element, other)) || IsItemBefore(element, other);
+  };
+  while (!IsGroup(block->Parent()) && !(other && holdsBoth(*block->Parent()))) block = block->Parent();
   return block;
 }
 

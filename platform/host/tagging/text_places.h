@@ -14,7 +14,7 @@ bool IsPartOfText(const QPD_StructElement& element);
 bool IsGroup(const QPD_StructElement* element);
 
 /// The node beside which a new block can be put: the one around `content` in the nearest group, or in the cell or list
-/// body that holds `other`, too. `other` may be null.
+/// body that holds `other`, too, or in the item before that of `other`. `other` may be null.
 QPD_StructNode* BlockAround(QPD_StructNode* content, const QPD_StructNode* other);
 
 /// The node beside which more of the same text can be put, in the paragraph of `content`. It stands outside of what is

@@ -61,6 +61,11 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
         .content =
             Text(72, 660, "1. One") + Text(72, 646, "2.") + Tagged(60, 90, 646, "Two") + Text(72, 632, "3. Three")},
        "Document L LI Lbl \"1. \" LBody P \"One\" P \"2. \" \"Two\" L LI Lbl \"3. \" LBody P \"Three\" "},
+      {"numbers that a style sheet puts above the steps of a list",
+       {.structure = "Document(L(LI(60) LI(61) LI(62)))",
+        .content = Text(72, 656, "1") + Tagged(60, 72, 640, "Find") + Text(222, 656, "2") +
+                   Tagged(61, 222, 640, "Order") + Text(372, 656, "3") + Tagged(62, 372, 640, "Read")},
+       "Document P \"1 \" L LI LBody \"Find\" P \"2 \" LI LBody \"Order\" P \"3 \" LI LBody \"Read\" "},
       {"a list between two paragraphs",
        {.structure = "Document(P(60) Sect(P(61)))",
         .content = Text(72, 660, "1. One") + Text(72, 646, "2. Two") + Tagged(60, 72, 700, "Before.") +
