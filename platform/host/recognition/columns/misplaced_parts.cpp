@@ -20,8 +20,11 @@ class MisplacedFinder {
   std::vector<bool> Find() {
     const std::vector<Strand> strands = FindStrands();
     for (auto late = strands.begin(); late != strands.end(); ++late)
-      for (auto early = strands.begin(); early != late; ++early)
-        for (size_t upper = late->begin; upper < late->end; ++upper) Compare(*late, upper, *early);
+      for (size_t upper = late->begin; upper < late->end; ++upper)
+        // Larger strands first, since nothing gives way to a part that moves itself.
+        for (const bool isLarger : {true, false})
+          for (auto early = strands.begin(); early != late && !isMisplaced_[upper]; ++early)
+            if ((early->texts >= late->texts) == isLarger) Compare(*late, upper, *early);
     for (const Strand& strand : strands) {
       size_t end = strand.begin + 1;
       while (end < strand.end && ShareColumn(parts_[end - 1].box, parts_[end].box)) ++end;

@@ -56,6 +56,9 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
     return "q 80 0 0 50 " + std::to_string(x) + ' ' + std::to_string(y) + " cm /I Do Q\n";
   };
   const auto entry = [](int y, const std::string& name) { return Line(72, y, name, 12, "F2") + Text(170, y - 20, 2); };
+  const auto card = [](int x, const std::string& name, const std::string& text) {
+    return Line(x, 565, name, 12, "F2") + Line(x, 549, text);
+  };
   const auto column = [](int x, int y, int lines) {
     std::string out;
     for (int i = 0; i < lines; ++i) out += Line(x, y - 12 * i, "where words of a text go on");
@@ -221,6 +224,12 @@ TEST(LayoutRecognition, ReadsColumnsFromTheLeft) {
            wide(500) + Line(330, 680, "Coming up soon in the hall") + Line(330, 664, "12 April: Work party") +
            Line(330, 648, "3 May: Plant sale") + Line(330, 632, "21 May: Annual meeting"),
        {"Way", "Food", "running", "Coming", "21 May", "Sport"}},
+      {"a list painted last, above four cards",
+       Line(34, 656, "Way", 16, "F2") + card(85, "alpha", "one") + card(221, "beta", "two") +
+           card(357, "gamma", "three") + card(493, "delta", "four") +
+           Line(51, 624, "\267 Look it up in the catalogue and write down the number of the shelf, please do so.") +
+           Line(51, 608, "\267 Fill in the slip.") + Line(51, 592, "\267 Give it to the clerk."),
+       {"Way", "clerk", "alpha", "one", "beta", "two", "gamma", "three", "delta", "four"}},
       {"a captioned picture painted last, a little higher than one in the text",
        wide(760) + Text(72, 730, 4) + "q 120 0 0 60 72 620 cm /I Do Q\n" + Line(72, 608, "The mill") + wide(584) +
            "q 120 0 0 70 340 650 cm /I Do Q\n" + Line(340, 638, "The weir in May"),
