@@ -49,9 +49,7 @@ void AddCluster(const Cluster& added, BelongTogether belong, std::vector<Cluster
 }
 
 void JoinClusters(BelongTogether belong, std::vector<Cluster>* clusters) {
-  constexpr int kMostRounds = 20;
-  bool isJoined = true;
-  for (int round = 0; isJoined && round < kMostRounds; ++round) {
+  for (bool isJoined = true; isJoined;) {
     isJoined = false;
     std::vector<Cluster> joined;
     for (const Cluster& cluster : *clusters) {

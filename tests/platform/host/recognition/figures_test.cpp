@@ -426,7 +426,15 @@ TEST(Figures, StandBetweenTextsWithTheirLabels) {
     crowded += Line(80 + 44 * (i % 5), 694 - 6 * (i / 5), name, 5);
     names += ' ' + name;
   }
+  std::string dots;
+  std::string parts = "picture";
+  for (int i = 0; i < 64; ++i) {
+    dots += Circle(80 + 30 * (i % 8), 450 + 30 * (i / 8), 22);
+    parts += " picture";
+  }
   const test::OutlineCase cases[] = {
+      {"a plot of many dots, and a line across all of them", dots + "80 450 m 312 682 l S\n",
+       "Figure(Figure(" + parts + "))"},
       {"pictures on a page with a wide border",
        "0.9 g 20 20 30 760 re 20 750 560 30 re 550 20 30 760 re f q 40 0 0 40 72 700 cm /I Do Q\n" + Text(72, 680, 1) +
            "q 40 0 0 40 72 600 cm /I Do Q\n" + Text(72, 580, 1),
