@@ -1,6 +1,7 @@
 #include "platform/host/recognition/document/region_maker.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <iterator>
 #include <span>
@@ -336,9 +337,20 @@ void RegionMaker::AddContents(const FoundContents& found, bool goesOn) {
   for (const FoundContents::Entry& entry : found.entries) {
     Region* item = AddKid(contents, Region::kContentsEntry);
     if (!entry.label.empty()) AddText(entry.label, AddKid(item, Region::kLabel));
-    AddText(entry.texts, AddKid(item, Region::kParagraph));
+    Region* text = AddKid(item, Region::kParagraph);
+    AddText(entry.texts, text);
+    if (text->kids.back().type == Region::kLink) TakeLinksOf(found.leaders, entry.texts.back(), &text->kids.back());
   }
   AddArtifact(found.leaders);
+}
+
+void RegionMaker::TakeLinksOf(const std::vector<int>& leaders, int page, Region* link) {
+  const std::vector<TextPiece>& texts = page_.pieces.texts;
+  for (const int leader : leaders) {
+    const int other = links_.Of(leader);
+    if (other >= 0 && placings_[other] == Placing::kOpen && std::abs(texts[leader].baseline - texts[page].baseline) < 1)
+      link->content.push_back(TakeAnnotation(other).content.front());
+  }
 }
 
 void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside) {

@@ -63,6 +63,9 @@ class RegionMaker {
   void PutFiguresIntoCells();
   /// Puts annotations that no text stands for beside what they stand next to.
   void AddAnnotations();
+  /// Adds the links of the dots in front of the number `page` to its own. Some programs give the dots a link by
+  /// themselves, which nobody wants to hear.
+  void TakeLinksOf(const std::vector<int>& leaders, int page, Region* link);
   /// Gives a link without text the drawings that it shows, however small, such as an arrow to the next page.
   void AddSigns(Region* region) const;
   /// Joins buttons in a row to one paragraph, which a listener can pass over.

@@ -62,6 +62,11 @@ TEST(LayoutRecognition, FindsContents) {
       {"titles with links", plain,
        "TOC(TOCI(P(Link(annotation One) 3)) TOCI(P(Link(annotation Two) 4)) TOCI(P(Link(annotation Three) 9)))",
        links("/Dest [3 0 R /Fit]")},
+      {"dots and numbers with links of their own",
+       entry(72, 700, "One", "3") + entry(72, 688, "Two", "4") + entry(72, 676, "Three", "9"),
+       "TOC(TOCI(P(Link(annotation One) Link(annotation 3 annotation))) TOCI(P(Two 4)) TOCI(P(Three 9)))",
+       "/Annots [<< /Subtype /Link /Rect [70 698 130 710] /Dest [3 0 R /Fit] >> << /Subtype /Link /Rect "
+       "[198 698 290 710] /Dest [3 0 R /Fit] >> << /Subtype /Link /Rect [298 698 320 710] /Dest [3 0 R /Fit] >>]"},
       {"the title and the number of the page above titles with links",
        Line(72, 730, "Birds") + Line(300, 730, "ii") + plain,
        "P(Birds) P(ii) TOC(TOCI(P(Link(annotation One) 3)) TOCI(P(Link(annotation Two) 4)) "
