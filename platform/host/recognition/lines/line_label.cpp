@@ -36,7 +36,8 @@ bool IsYear(std::u16string_view text) {
 LineLabel BulletOf(char16_t unit) {
   constexpr std::u16string_view kBullets = u"•‣⁃∙·◦▪▫■□●○◆◇◊►▶▸▹➢➤➔➜✓✔✗✘❖⦁⁌⁍∗★☆☐☑※";
   constexpr std::u16string_view kDashes = u"-*–—−+»>";
-  const bool isPrivate = unit >= 0xF000 && unit < 0xF100;  // signs of symbol fonts
+  // Signs of symbol fonts, and the square and the diamond of OpenSymbol.
+  const bool isPrivate = (unit >= 0xF000 && unit < 0xF100) || unit == 0xE00A || unit == 0xE00C;
   if (isPrivate || kBullets.find(unit) != kBullets.npos) return {LineLabel::kBullet, 0, 0, unit};
   if (kDashes.find(unit) != kDashes.npos) return {LineLabel::kDash, 0, 0, unit};
   return {};

@@ -47,11 +47,11 @@ inline std::string PicturedFont(int glyph, int width) {
          "/uniF03D " + picture + ">> >>";
 }
 
-/// Gives the small letters of a font other ones, from this code on, a wide question mark, and for "!" the full stop of
-/// Armenian.
+/// Gives the small letters of a font other ones, from this code on, a wide question mark, for "!" the full stop of
+/// Armenian, and for "#" a sign that only the font knows.
 inline std::string LettersFrom(const std::string& code) {
-  return Stream("1 begincodespacerange <00> <FF> endcodespacerange 3 beginbfrange <61> <7A> <" + code +
-                "> <3F> <3F> <FF1F> <21> <21> <0589> endbfrange");
+  return Stream("1 begincodespacerange <00> <FF> endcodespacerange 4 beginbfrange <61> <7A> <" + code +
+                "> <3F> <3F> <FF1F> <21> <21> <0589> <23> <23> <E00A> endbfrange");
 }
 
 /// They are half as wide as high. So are the blank and the full stop; with others it would be a font for program text.

@@ -44,6 +44,9 @@ TEST(LayoutRecognition, TellsItemsOfListsFromOtherLines) {
        Line(72, 700, "\267 one") + Line(84, 688, "\267 inner") + Line(84, 676, "\267 more") + Line(72, 664, "\267 two"),
        "L(LI(Lbl(\267 ) LBody(P(one) L(LI(Lbl(\267 ) LBody(P(inner))) LI(Lbl(\267 ) LBody(P(more)))))) "
        "LI(Lbl(\267 ) LBody(P(two))))"},
+      {"a sign inside others that only its font knows",
+       Line(72, 700, "\267 one") + Line(84, 688, "#", 10, "F6") + Line(96, 688, "inner") + Line(72, 676, "\267 two"),
+       "L(LI(Lbl(\267 ) LBody(P(one) L(LI(Lbl(#) LBody(P(inner)))))) LI(Lbl(\267 ) LBody(P(two))))"},
       {"numbers that stand before their text",
        Text(72, 724, 2) + Line(72, 700, "1") + Line(90, 700, "Pour") + Line(72, 688, "2") + Line(90, 688, "Stir") +
            Line(72, 676, "The end"),
