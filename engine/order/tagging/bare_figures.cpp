@@ -1,6 +1,7 @@
 #include "engine/order/tagging/bare_figures.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/rects.h"
@@ -15,6 +16,21 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
   FloatRect common = a;
   FloatRectIntersect(&common, b);
   return GetArea(common) > std::max(GetArea(a), GetArea(b)) / 2;
+}
+
+/// Returns what is painted at the place of a figure. The ground behind it and its caption reaches further.
+std::vector<PageObjectLocation> FindPicture(QPD_Page* page, const ContentPieces& pieces, const FloatRect& place) {
+  constexpr float kOverhang = 2;
+  const FloatRect reach = FloatRectInflate(place, kOverhang, kOverhang);
+  std::vector<PageObjectLocation> picture;
+  FloatRect shown;
+  for (const ContentPiece& piece : pieces) {
+    if (piece.annotation || piece.IsText() || !FloatRectContains(reach, piece.rect)) continue;
+    picture.push_back(piece.GetLocation(page));
+    shown = FloatRectUnion(shown, piece.rect);
+  }
+  if (!AreAlike(place, shown)) picture.clear();
+  return picture;
 }
 
 /// Adds the element, or those below it.
@@ -36,14 +52,9 @@ ITagTree::Nodes FindBareFigures(CTagTree& tree) {
 void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
   for (const auto& figure : FindBareFigures(page.tree)) {
     if (StructNodeGetPage(figure->GetHostNode()) != PDFPageGetDict(page)) continue;
-    const auto isDescribed = [box = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()))](const auto& piece) {
-      return !piece.annotation && !piece.IsText() && AreAlike(box, piece.rect);
-    };
-    auto picture =
-        std::ranges::find_if(pieces, [&](const auto& piece) { return !IsPath(piece) && isDescribed(piece); });
-    // Behind a picture there may be a ground that is nearly as large.
-    if (picture == pieces.end()) picture = std::ranges::find_if(pieces, isDescribed);
-    if (picture != pieces.end()) page.tree.TagPageContent({picture->GetLocation(page)}, figure, nullptr);
+    const FloatRect place = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()));
+    const std::vector<PageObjectLocation> picture = FindPicture(page, pieces, place);
+    if (!picture.empty()) page.tree.TagPageContent(picture, figure, nullptr);
   }
 }
 

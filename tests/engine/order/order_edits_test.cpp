@@ -469,6 +469,10 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   EXPECT_TRUE(Tag(kTagAsFigureWithCaption, {50, 10, 90, 50}));
   EXPECT_EQ(Outline(), "P(a) Figure()") << "The ground behind a picture is not the one that is described.";
   TearDown();
+  Open(test::OutlinedPdf("P(a " + figure + ")", "", "60 20 20 9 re f 60 31 20 9 re f\n"));
+  EXPECT_TRUE(Tag(kTagAsFigure, {50, 10, 90, 50}));
+  EXPECT_EQ(Outline(), "P(a Figure())") << "A drawing has several parts.";
+  TearDown();
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
   EXPECT_EQ(Outline(), "");
