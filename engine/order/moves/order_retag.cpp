@@ -10,6 +10,7 @@
 #include "engine/order/moves/structure_mover.h"
 #include "engine/order/pieces/page_references.h"
 #include "engine/order/pieces/text_cutter.h"
+#include "engine/order/tagging/bare_figures.h"
 #include "engine/tagtree/element_kinds.h"
 #include "engine/tagtree/tag_tree_manager_impl.h"
 #include "engine/tagtree/tree_position.h"
@@ -60,7 +61,8 @@ CPDFOrder_RetagOper::CPDFOrder_RetagOper(QPD_Document* document, QPD_Page* page,
 
 bool CPDFOrder_RetagOper::RetagSelection(const std::vector<FloatRect>& areas) {
   CollectSelectedContent(areas);
-  const bool hasChanged = OrderContent();
+  const bool isAnyFilled = tree_ && FillBareFigures({*tree_, page_}, pieces_);
+  const bool hasChanged = OrderContent() || isAnyFilled;
   return OrderStructure() || hasChanged;
 }
 

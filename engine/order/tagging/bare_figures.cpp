@@ -49,13 +49,17 @@ ITagTree::Nodes FindBareFigures(CTagTree& tree) {
   return figures;
 }
 
-void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
+bool FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
+  bool isAnyFilled = false;
   for (const auto& figure : FindBareFigures(page.tree)) {
     if (StructNodeGetPage(figure->GetHostNode()) != PDFPageGetDict(page)) continue;
     const FloatRect place = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()));
     const std::vector<PageObjectLocation> picture = FindPicture(page, pieces, place);
-    if (!picture.empty()) page.tree.TagPageContent(picture, figure, nullptr);
+    if (picture.empty()) continue;
+    page.tree.TagPageContent(picture, figure, nullptr);
+    isAnyFilled = true;
   }
+  return isAnyFilled;
 }
 
 }  // namespace lumarch

@@ -8,7 +8,7 @@ namespace lumarch {
 
 /// Returns the figures without content. It looks through the whole structure.
 ITagTree::Nodes FindBareFigures(CTagTree& tree);
-/// Gives each of them the picture among the pieces that it describes.
-void FillBareFigures(const TaggedPage& page, const ContentPieces& pieces);
+/// Gives each of them the picture among the pieces that it describes. False when there is none.
+bool FillBareFigures(const TaggedPage& page, const ContentPieces& pieces);
 
 }  // namespace lumarch

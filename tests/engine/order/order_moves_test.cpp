@@ -354,6 +354,13 @@ TEST_F(OrderEdits, AreasStayBehindWhatIsReadBeforeThemAndKeepTheirOwnOrder) {
   EXPECT_EQ(Outline(), "H1(Title) P(y) P(x) P(painted_first)");
   EXPECT_TRUE(Order().RetagSelection(0, {test::GetOutlineLines(1, 3), test::GetOutlineLines(0, 0)}));
   EXPECT_EQ(Outline(), "P(y) P(x) P(painted_first) H1(Title)");
+  TearDown();
+
+  const std::string described = "Figure{/Pg 4 0 R /A << /O /Layout /BBox [60 20 80 40] >>}()";
+  const std::string picture = "q 20 0 0 20 60 20 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  Open(test::OutlinedPdf("P(x) " + described + " P(y)", "", picture));
+  EXPECT_TRUE(Order().RetagSelection(0, {{55, 15, 85, 45}, test::GetOutlineLines(0, 0)}));
+  EXPECT_EQ(Outline(), "Figure() P(x) P(y)") << "A word processor has left the figure empty.";
 }
 
 }  // namespace
