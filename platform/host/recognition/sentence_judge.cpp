@@ -21,7 +21,10 @@ bool BeginsWithSmallWord(std::u16string_view text) {
 }
 
 /// Whether the text has at least three words. Terms and labels have fewer, and no sentence goes on behind them.
-bool HasWords(std::u16string_view text) { return std::ranges::count(text, u' ') > 1; }
+bool HasWords(std::u16string_view text) {
+  const size_t blank = text.find(u' ');
+  return blank != text.npos && text.find(u' ', blank + 1) != text.npos;
+}
 
 /// Whether the text ends a sentence. The mark of a note may stand behind the full stop.
 bool EndsInStop(std::u16string_view text) {

@@ -46,6 +46,8 @@ bool IsSmall(char16_t unit) {
 
 bool IsFromRight(char16_t unit) { return IsLetterFromRight(OrderKindOf(unit)); }
 
+bool EndsSentence(char16_t unit) { return u_hasBinaryProperty(unit, UCHAR_S_TERM); }
+
 int DigitOf(char16_t unit) { return u_charDigitValue(unit); }
 
 }  // namespace unicode
@@ -68,8 +70,6 @@ bool IsCaseless(char16_t unit) {
 }
 
 char16_t SmallLetter(char16_t unit) { return static_cast<char16_t>(u_tolower(unit)); }
-
-bool EndsSentence(char16_t unit) { return u_hasBinaryProperty(unit, UCHAR_S_TERM); }
 
 bool IsStop(char16_t unit) { return u_hasBinaryProperty(unit, UCHAR_TERMINAL_PUNCTUATION) || unit == u'\u2026'; }
 

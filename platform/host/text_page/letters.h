@@ -18,6 +18,7 @@ bool IsLetter(char16_t unit);
 bool IsCapital(char16_t unit);
 bool IsSmall(char16_t unit);
 bool IsFromRight(char16_t unit);
+bool EndsSentence(char16_t unit);
 int DigitOf(char16_t unit);
 
 }  // namespace unicode
@@ -66,7 +67,9 @@ inline bool BeginsCaseless(std::u16string_view text) { return !text.empty() && I
 char16_t SmallLetter(char16_t unit);
 
 /// True for a full stop, a question mark or an exclamation mark.
-bool EndsSentence(char16_t unit);
+inline bool EndsSentence(char16_t unit) {
+  return unit >= unicode::kFirst ? unicode::EndsSentence(unit) : unit == u'.' || unit == u'?' || unit == u'!';
+}
 /// True for a sign that stands right behind a word: the end of a sentence, a comma, a colon and the like.
 bool IsStop(char16_t unit);
 /// True for a sign that ends a sentence, and for a colon, which leads to something else.

@@ -54,9 +54,10 @@ size_t LeadersBehind(std::u16string_view title) {
 
 bool LeadsToPage(std::u16string_view text) {
   const size_t page = text.find_last_of(std::u16string(kLeaders) + u' ') + 1;
-  if (PageNumberOf(text.substr(page)).empty()) return false;
   const std::u16string_view title = text.substr(0, page);
-  return title.ends_with(u", ") ? LeadsToPage(title.substr(0, page - 2)) : LeadersBehind(title) >= kFewestLeaders;
+  const bool isLed =
+      title.ends_with(u", ") ? LeadsToPage(title.substr(0, page - 2)) : LeadersBehind(title) >= kFewestLeaders;
+  return isLed && !PageNumberOf(text.substr(page)).empty();
 }
 
 }  // namespace host

@@ -146,9 +146,9 @@ void ChunkReader::Finish(TextChunk* chunk) const {
   chunk->firstWord = FirstWordOf(*chunk);
   const std::vector<std::u16string> words = Words(*chunk);
   chunk->wording = WordingOf(words);
-  // The words are added one by one, for two of them may be a name that goes on.
+  // The last word is added to the first one, for two words may be a name that goes on.
   chunk->heard = HeardText(words.front(), chunk->box, chunk->size, chunk->isBold);
-  for (size_t i = 1; i < words.size(); ++i) chunk->heard.Add(words[i], chunk->box, chunk->size);
+  if (words.size() > 1) chunk->heard.Add(words.back(), chunk->box, chunk->size);
 }
 
 bool ChunkReader::LeadsTo(const TextPiece& next, TextChunk* chunk) const {
