@@ -108,6 +108,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
 
 void PagePieces::Arrange(const std::vector<int>& order) {
   std::vector<TextPiece> arranged;
+  arranged.reserve(order.size());
   std::vector<int> now(order.size());
   for (const int text : order) {
     now[text] = static_cast<int>(arranged.size());

@@ -53,7 +53,7 @@ class AnswerRows {
   std::vector<LayoutLine> Part(std::vector<LayoutLine> lines) {
     for (const LayoutLine& line : lines) {
       const std::u16string_view text = line.text;
-      if (BeginsName(text.substr(0, text.find_first_of(u"0123456789"))))  // "Fig.3" may have no blank
+      if (BeginsName(text.substr(0, text.find_first_of(u" 0123456789"))))  // "Fig.3" may have no blank
         captions_.push_back(line.box);
     }
     std::vector<LayoutLine> parted;
@@ -88,8 +88,9 @@ class AnswerRows {
 
   /// Returns the answers whose labels count on from that of the word `first`. Each has a text.
   static std::vector<RowAnswer> CountFrom(size_t first, const std::vector<WordInRow>& words) {
-    std::vector<RowAnswer> answers = {{AnswerLabelOf(words[first].text), first}};
-    if (answers.front().label.kind == LineLabel::kNone) return {};
+    const LineLabel start = AnswerLabelOf(words[first].text);
+    if (start.kind == LineLabel::kNone) return {};
+    std::vector<RowAnswer> answers = {{start, first}};
     for (size_t i = first + 2; i + 1 < words.size(); ++i)
       if (const LineLabel label = AnswerLabelOf(words[i].text); answers.back().label.IsFollowedBy(label))
         answers.push_back({label, i});

@@ -55,8 +55,8 @@ bool CanNameObject(std::u16string_view word) {
 
 std::u16string_view TakeWord(std::u16string_view* text) {
   // No blank need stand in "表1" or "Fig.2".
-  const size_t digit = std::ranges::find_if(*text, IsDigit) - text->begin();
   const size_t blank = std::min(text->find(u' '), text->size());
+  const size_t digit = std::ranges::find_if(text->substr(0, blank), IsDigit) - text->begin();
   const bool isJoined = digit < blank && IsNameOfObject(text->substr(0, digit));
   const std::u16string_view word = text->substr(0, isJoined ? digit : blank);
   text->remove_prefix(isJoined ? digit : std::min(blank + 1, text->size()));
@@ -107,7 +107,7 @@ bool BeginsName(std::u16string_view text) { return IsNameOfObject(TakeWord(&text
 
 bool NamesObject(std::u16string_view text) {
   const NumberedWord beginning = BeginningOf(text);
-  return IsNameOfObject(beginning.word) && IsNumberOfObject(beginning.number);
+  return IsNumberOfObject(beginning.number) && IsNameOfObject(beginning.word);
 }
 
 bool NamesPicture(std::u16string_view text) {

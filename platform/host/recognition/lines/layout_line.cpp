@@ -397,6 +397,7 @@ class LineMaker {
 
 std::vector<LayoutLine> MakeLines(const PagePieces& page, const std::vector<int>& texts, bool isRightToLeft,
                                   std::span<const FloatRect> tables, std::span<const FloatRect> pictures) {
+  if (texts.empty()) return {};
   return LineMaker(page, isRightToLeft).Make(texts, tables, pictures);
 }
 

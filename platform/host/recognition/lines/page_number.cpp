@@ -11,10 +11,10 @@ namespace host {
 namespace {
 
 constexpr std::u16string_view kHyphens = u"-\u2010\u2011\u2013";
+constexpr size_t kMostDigits = 4;  // between two hyphens
 
 /// Returns the value of a part; 0 when it is no number.
 int NumberOf(std::u16string_view part) {
-  constexpr size_t kMostDigits = 4;
   if (part.empty() || part.size() > kMostDigits) return 0;
   int number = 0;
   for (const char16_t unit : part) {
@@ -32,7 +32,7 @@ std::vector<int> PageNumberOf(std::u16string_view word) {
   if (const int roman = isSmall ? RomanNumber(word) : 0) return {kBeforeTheFirst + roman};
   std::vector<int> parts;
   while (!word.empty()) {
-    const size_t end = std::min(word.find_first_of(kHyphens), word.size());
+    const size_t end = std::min(word.substr(0, kMostDigits + 1).find_first_of(kHyphens), word.size());
     const std::u16string_view part = word.substr(0, end);
     const bool isAppendix =
         parts.empty() && part.size() == 1 && part[0] >= u'A' && part[0] <= u'Z' && end < word.size();

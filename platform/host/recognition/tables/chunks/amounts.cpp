@@ -20,10 +20,12 @@ bool PartThousands(const std::u16string& text, size_t end) {
 }
 
 bool IsAmount(const std::u16string& text) {
+  const std::ptrdiff_t letters = std::ranges::count_if(text, IsLetter);
+  if (letters > kLongestUnit) return false;
   const size_t first = text.find_first_of(kDigits);
-  if (first == text.npos) return !HasLetter(text);
+  if (first == text.npos) return letters == 0;
   const std::u16string number = text.substr(first, text.find_last_of(kDigits) - first + 1);
-  return std::ranges::count_if(text, IsLetter) <= kLongestUnit && PartThousands(number, number.find_last_of(u".,")) &&
+  return PartThousands(number, number.find_last_of(u".,")) &&
          number.find_first_not_of(u"0123456789.,' \u00A0\u202F") == number.npos;
 }
 

@@ -62,6 +62,7 @@ bool ChunkReader::HasSignBetween(double end, const TextPiece& next) const {
 
 std::vector<std::u16string> ChunkReader::Words(const TextChunk& chunk) const {
   std::vector<std::u16string> words;
+  words.reserve(chunk.texts.size());
   double end = 0;
   for (const int index : chunk.texts) {
     const TextPiece& piece = page_.texts[index];
