@@ -170,17 +170,12 @@ std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesField
   };
   float left = box.left;
   float end = std::numeric_limits<float>::lowest();
-  for (bool isDone = passesFields; !isDone;) {
-    isDone = true;
-    for (const FloatRect& field : fields_) {
-      if (!areBeside(field) || field.left >= left) continue;
-      if (field.right < left - kTouch) {
-        end = std::max(end, field.right);
-      } else {
-        left = field.left;
-        isDone = false;
-      }
-    }
+  for (const FloatRect& field : fields_) {
+    if (passesFields || !areBeside(field) || field.left >= left) continue;
+    if (field.right < left - kTouch)
+      end = std::max(end, field.right);
+    else
+      left = field.left;
   }
   std::optional<int> nearest;
   for (int i = 0; i < std::ssize(texts_); ++i) {

@@ -35,8 +35,9 @@ std::optional<int> LabelColumns::TextNear(const FloatRect& field, bool isAbove) 
     const TextPiece& piece = form_.Texts()[i];
     const FloatRect text = form_.BoxOf(i);
     const double distance = (piece.Middle() - edge) * (isAbove ? 1 : -1);
-    if (!form_.IsRead(i) || !HasLetterOrDigit(piece.text) || distance < 0 || distance > kFarthest * piece.size ||
-        !AreStacked(text, field) || (isAbove ? form_.HasRuleBetween(text, field) : form_.HasRuleBetween(field, text)))
+    if (!AreStacked(text, field) || distance < 0 || distance > kFarthest * piece.size || !form_.IsRead(i) ||
+        !HasLetterOrDigit(piece.text) ||
+        (isAbove ? form_.HasRuleBetween(text, field) : form_.HasRuleBetween(field, text)))
       continue;
     const double closer = nearest ? least - distance : piece.size;
     if (closer < -piece.size / 2 || (closer < piece.size / 2 && text.right < form_.BoxOf(*nearest).right)) continue;
@@ -56,7 +57,7 @@ bool LabelColumns::HasLabelAbove(const FloatRect& field) const {
 std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   constexpr double kFarthest = 1.5;  // in font sizes
   const auto isOnField = [&](const TextPiece& piece) {
-    return HasLetterOrDigit(piece.text) && HoldsCenter(field, form_.AsRead(piece.box));
+    return HoldsCenter(field, form_.AsRead(piece.box)) && HasLetterOrDigit(piece.text);
   };
   const std::optional<int> below = TextNear(field, false);
   if (!below || lines_.HasWordsBehind(field) || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;

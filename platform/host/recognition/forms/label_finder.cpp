@@ -112,9 +112,9 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
   for (int i = 0; i < std::ssize(texts); ++i) {
     const TextPiece& piece = texts_[texts[i]];
     const FloatRect& box = form_.BoxOf(texts[i]);
-    if (!HasLetterOrDigit(piece.text) || piece.Middle() <= field.bottom || !AreStacked(box, field) ||
-        box.bottom - field.top >= kFarthestAbove * piece.size || lines_.IsRemark(texts[i]) ||
-        (isOnField_[texts[i]] && !HoldsCenter(field, box)))
+    if (!AreStacked(box, field) || piece.Middle() <= field.bottom ||
+        box.bottom - field.top >= kFarthestAbove * piece.size || !HasLetterOrDigit(piece.text) ||
+        lines_.IsRemark(texts[i]) || (isOnField_[texts[i]] && !HoldsCenter(field, box)))
       continue;
     const double gap = std::max(0.f, box.bottom - field.top);
     if (!form_.HasRuleBetween(box, field))

@@ -59,7 +59,7 @@ const FloatRect* LabelLines::FieldBefore(int text) const {
 
 LabelLines::Texts LabelLines::WordsBehind(const FloatRect& field) const {
   for (int i = 0; i < std::ssize(texts_); ++i)
-    if (form_.BoxOf(i).right > field.right && form_.IsRead(i) && !IsLeader(texts_[i].text) && IsRightBehind(field, i))
+    if (form_.BoxOf(i).right > field.right && IsRightBehind(field, i) && form_.IsRead(i) && !IsLeader(texts_[i].text))
       return From(i);
   return {};
 }
