@@ -210,13 +210,16 @@ void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* tab
   const std::vector<FloatRect> fields = page.Fields();
   std::vector<FoundCell> cells;
   for (const FoundCell& cell : table->cells) {
+    if (cell.rowSpan < 2) {
+      cells.push_back(cell);
+      continue;
+    }
     const bool isHead = cell.row == 0 && cell.rowSpan < table->rows;
     std::vector<FoundCell> beside;
     std::ranges::copy_if(table->cells, std::back_inserter(beside), [&cell](const FoundCell& other) {
       return other.row >= cell.row && other.row + other.rowSpan <= cell.row + cell.rowSpan;
     });
-    const bool isParted = cell.rowSpan > 1 &&
-                          ((!isHead && HoldsRows(page, rules, cell, beside)) || HoldsFieldOfRow(fields, cell, beside));
+    const bool isParted = (!isHead && HoldsRows(page, rules, cell, beside)) || HoldsFieldOfRow(fields, cell, beside);
     if (!isParted && !IsNameBelowHeads(page, rules, *table, cell)) {
       cells.push_back(cell);
       continue;
