@@ -20,8 +20,8 @@ constexpr int kPixels = 64;  // of the size
 
 /// Returns the character that the font has a glyph for, or 0.
 char16_t LetterOf(const QPD_Font& font, uint32_t code) {
-  const std::u16string text = font.GlyphAdvance(code) ? font.Unicode(code) : std::u16string();
-  return text.size() == 1 ? text.front() : 0;
+  const std::u16string text = font.Unicode(code);
+  return text.size() == 1 && font.GlyphAdvance(code) ? text.front() : 0;
 }
 
 bool IsOneOf(char16_t letter, std::u16string_view letters) { return letters.find(letter) != letters.npos; }
@@ -66,10 +66,11 @@ PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
   std::vector<double> ofSigns;
   for (uint32_t code = 0; code < kCodes; ++code) {
     const char16_t letter = LetterOf(font, code);
+    if (letter == 0) continue;
     const bool isHigh = IsOneOf(letter, u"ABCDEFGHIKLMNOPRSTUVWXYZ0123456789");
     const FloatRect box = font.GlyphBox(code);
     const float height = box.top - box.bottom;
-    if (height <= 0 || letter == 0) continue;
+    if (height <= 0) continue;
     const float above = isUpsideDown ? -box.bottom : box.top;
     // Fonts of signs have them in the places of letters. Their brackets are as high as the letter size, and larger ones
     // hang below the baseline.
