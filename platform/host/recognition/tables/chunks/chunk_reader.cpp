@@ -163,7 +163,7 @@ bool ChunkReader::LeadsTo(const TextPiece& next, TextChunk* chunk) const {
   return true;
 }
 
-ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
+ChunkLine ChunkReader::PartedLine(std::vector<int> texts) const {
   std::ranges::sort(texts, {}, [this](int text) { return page_.texts[text].box.left; });
   ChunkLine line;
   line.SetPlace(LongestOf(texts).baseline, LongestOf(texts).size);
@@ -177,19 +177,30 @@ ChunkLine ChunkReader::MakeLine(std::vector<int> texts) const {
       line.chunks.emplace_back().isParted = isParted;
     AddText(text, &line.chunks.back());
   }
-  for (TextChunk& chunk : line.chunks) Finish(&chunk);
   return line;
 }
 
+void ChunkReader::ReadWords(ChunkLine* line) const {
+  for (TextChunk& chunk : line->chunks) Finish(&chunk);
+}
+
 TextChunk ChunkReader::Chunk(std::span<const int> texts) const {
-  std::vector<TextChunk> chunks = MakeLine({texts.begin(), texts.end()}).chunks;
+  ChunkLine line = PartedLine({texts.begin(), texts.end()});
+  ReadWords(&line);
+  std::vector<TextChunk>& chunks = line.chunks;
   for (size_t i = 1; i < chunks.size(); ++i) chunks.front().Append(chunks[i]);
   return std::move(chunks.front());
 }
 
 std::vector<ChunkLine> ChunkReader::Lines(const std::vector<int>& texts) const {
+  std::vector<ChunkLine> lines = PartedLines(texts);
+  for (ChunkLine& line : lines) ReadWords(&line);
+  return lines;
+}
+
+std::vector<ChunkLine> ChunkReader::PartedLines(const std::vector<int>& texts) const {
   std::vector<ChunkLine> lines;
-  for (std::vector<int>& line : TextsByLine(page_, texts)) lines.push_back(MakeLine(std::move(line)));
+  for (std::vector<int>& line : TextsByLine(page_, texts)) lines.push_back(PartedLine(std::move(line)));
   return lines;
 }
 

@@ -16,11 +16,14 @@ class ChunkReader {
 
   /// Returns the lines of the pieces `texts`, from top to bottom. Upright rules divide them into chunks, too.
   std::vector<ChunkLine> Lines(const std::vector<int>& texts) const;
+  /// The two halves of `Lines`. What the words of a chunk say takes longest to find out, and not all need it.
+  std::vector<ChunkLine> PartedLines(const std::vector<int>& texts) const;
+  void ReadWords(ChunkLine* line) const;
   /// Returns one chunk of some texts of a line, whatever stands between them.
   TextChunk Chunk(std::span<const int> texts) const;
 
  private:
-  ChunkLine MakeLine(std::vector<int> texts) const;
+  ChunkLine PartedLine(std::vector<int> texts) const;
   /// Whether the gap between the two is wider than between words.
   bool EndsBefore(const TextChunk& chunk, const TextPiece& next) const;
   /// Whether dots at the end of the chunk lead to the next text, which begins a column. The chunk then ends at its last

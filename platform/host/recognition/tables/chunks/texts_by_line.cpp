@@ -50,6 +50,7 @@ class LineFinder {
   void PartByBaseline(const std::vector<int>& texts) {
     constexpr double kOneBaseline = 0.3;
     std::vector<std::pair<double, int>> sorted;
+    sorted.reserve(texts.size());
     for (const int text : texts) sorted.emplace_back(BaselineOf(text), text);
     std::ranges::stable_sort(sorted, std::greater(), [](const auto& text) { return text.first; });
     for (const auto& [baseline, text] : sorted) {

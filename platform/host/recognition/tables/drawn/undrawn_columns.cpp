@@ -86,6 +86,7 @@ std::vector<double> EdgesBetweenNumbers(const std::vector<ChunkLine>& cells) {
 /// Adds an upright rule for each edge in each cell of the column, but none through a text.
 void AddRules(const ChunkReader& reader, const FoundTable& table, int column, const std::vector<double>& edges,
               std::vector<TableRule>* rules) {
+  if (edges.empty()) return;
   for (const FoundCell& cell : table.cells) {
     if (cell.column != column || cell.columnSpan > 1) continue;
     const ChunkLine line = cell.texts.empty() ? ChunkLine() : InOneLine(reader.Lines(cell.texts));

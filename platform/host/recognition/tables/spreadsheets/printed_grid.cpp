@@ -77,8 +77,10 @@ std::vector<TableArea> FindTablesInPrintedGrid(const PagePieces& page, const Tab
   if (nets.empty() || !std::ranges::all_of(nets, IsPlainGrid)) return {};
   FloatRect grid;
   for (const RuleNet& net : nets) grid = Union(grid, net.box);
-  std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(texts);
+  const ChunkReader reader(page, rules);
+  std::vector<ChunkLine> lines = reader.PartedLines(texts);
   if (!KeepInside(grid, &lines)) return {};
+  for (ChunkLine& line : lines) reader.ReadWords(&line);
   std::vector<TableArea> areas = FindSpreadsheetTables(page, rules, lines, EdgesOf(nets, lines));
   std::erase_if(lines, [&areas](const ChunkLine& line) {
     return std::ranges::any_of(areas, [&line](const TableArea& area) {
