@@ -87,14 +87,15 @@ struct RowValues {
   std::optional<std::u16string> first;
 };
 
+bool HoldsField(const std::vector<FloatRect>& fields, const FoundCell& cell) {
+  return std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(cell.box, field); });
+}
+
 std::vector<RowValues> ValuesBehind(const PagePieces& page, int column, const FoundTable& table) {
   std::vector<RowValues> rows(table.rows);
   const std::vector<FloatRect> fields = page.Fields();
-  const auto isFilledIn = [&](const FoundCell& cell) {
-    return std::ranges::any_of(fields, [&](const FloatRect& field) { return HoldsCenter(cell.box, field); });
-  };
   for (const FoundCell& cell : table.cells) {
-    if (cell.column <= column || cell.isHeader || (cell.texts.empty() && !isFilledIn(cell))) continue;
+    if (cell.column <= column || cell.isHeader || (cell.texts.empty() && !HoldsField(fields, cell))) continue;
     RowValues& row = rows[cell.row];
     const std::u16string text = TextOf(page, cell);
     ++row.count;
@@ -114,6 +115,7 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
   Names names = {std::count_if(values.begin(), values.begin() + end, isFilled), {}};
   // A row with nothing but amounts is a sum where most rows have a name of their own.
   const bool areGroups = 2 * std::ranges::count_if(table->cells, isNamed) <= names.rows;
+  const std::vector<FloatRect> fields = page.Fields();
   int next = 0;  // the row that the last name may hold for, too
   // A single value may be a sum, or name the rows below. Words below numbers say which sum follows.
   const auto isRow = [&](const RowValues& row) {
@@ -126,7 +128,7 @@ Names NamesIn(const PagePieces& page, int column, FoundTable* table) {
       names.all.push_back({&cell, TextOf(page, cell), cell.rowSpan});
       next = cell.row + cell.rowSpan;
     } else if (cell.column == column && !cell.isHeader && !names.all.empty() && cell.row == next && next < end &&
-               isRow(values[next]) && NamesGroup(names.all.back().text)) {
+               isRow(values[next]) && !HoldsField(fields, cell) && NamesGroup(names.all.back().text)) {
       names.all.back().rows += cell.rowSpan;
       next += cell.rowSpan;
     }

@@ -176,6 +176,16 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"74 564 180 584", "194 564 280 584", "74 534 180 554", "194 534 280 554"}),
        "Table(TR(TH(Article) TH(Size)) TR(TD(Form(annotation)) TD(Form(annotation))) "
        "TR(TD(Form(annotation)) TD(Form(annotation))))"},
+      {"a row for one more entry, which the name above is no head of",
+       "70 620 300 -80 re 170 620 m 170 540 l 270 620 m 270 540 l 70 600 m 370 600 l 70 580 m 370 580 l "
+       "70 560 m 370 560 l S\n" +
+           Line(72, 606, "Book") + Line(172, 606, "Price") + Line(272, 606, "Number") + Line(72, 586, "Atlas") +
+           Line(172, 586, "29.90") + Line(72, 566, "Grammar") + Line(172, 566, "21.00"),
+       annotations("Widget",
+                   {"272 582 368 598", "272 562 368 578", "72 542 168 558", "172 542 268 558", "272 542 368 558"}),
+       "Table(TR(TH(Book) TH(Price) TH(Number)) TR(TH(Atlas) TD(29.90) TD(Form(annotation))) "
+       "TR(TH(Grammar) TD(21.00) TD(Form(annotation))) "
+       "TR(TD(Form(annotation)) TD(Form(annotation)) TD(Form(annotation))))"},
       {"rows of fields below heads of two lines, and the heading of the next section",
        Line(72, 650, "Members", 18) + Line(72, 612, "Date") + Line(192, 612, "Family") + Line(72, 600, "of birth") +
            Line(192, 600, "name") + Line(72, 520, "Payment", 18),
