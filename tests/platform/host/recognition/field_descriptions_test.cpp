@@ -223,8 +223,8 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        {"154 662 310 678", "394 662 550 678", "154 642 310 658", "394 642 550 658", "154 622 230 638",
         "314 622 390 638", "474 622 550 638"},
        "Surname|First name|Street|Postcode|Town|Born on|Nation|"},
-      {"under the lines for signatures, below running text",
-       Text(72, 712, "Both of them have read the rules of the house and will") + Text(72, 700, "keep to them.") +
+      {"under the lines for signatures, below running text in smaller letters",
+       Text(72, 712, "Both of them have read the rules of the house and will", 9) + Text(72, 700, "keep to them.", 9) +
            Text(72, 672, "Tenant") + Text(72, 632, "Landlord"),
        {"72 682 250 696", "72 642 250 656"},
        "Tenant|Landlord|"},
