@@ -4,11 +4,16 @@
 #include <filesystem>
 
 #include "platform/host/annotations/interactive_form.h"
+#include "platform/host/content/page_contents.h"
 #include "platform/host/pdf/key_tree.h"
 #include "platform/host/pdf/metadata.h"
 #include "platform/host/pdf/page_tree_repair.h"
 #include "platform/host/pdf/qpdf_file.h"
+#include "platform/host/pdfua/content_boxes.h"
+#include "platform/host/pdfua/elements.h"
 #include "platform/host/structure/struct_tree.h"
+#include "platform/host/text_page/text_page.h"
+#include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
 #include "platform/host/validation/written_permissions.h"
 #include "platform/interface/permissions.h"
@@ -39,6 +44,29 @@ std::vector<QPD_Stream*> FormPackets(QPD_Object* form) {
   return packets;
 }
 
+/// Returns the words of the only heading of the first level, which names the document. Several ones name its parts.
+std::u16string OnlyHeading(QPD_Document& document) {
+  const QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  std::vector<QPD_StructElement*> headings;
+  const auto collect = [&headings](QPD_StructElement* element) {
+    if (StandardType(*element) == "H1") headings.push_back(element);
+  };
+  if (tree) ForAllElements(tree->Kids(), collect);
+  if (headings.size() != 1) return {};
+  QPD_StructNode* first = headings.front();
+  while (first && first->Element())
+    first = first->Element()->Kids().empty() ? nullptr : first->Element()->Kids().front();
+  if (!first || !first->Page()) return {};
+  QPD_TextPage page(PageOf(&document, first->Page()), nullptr);
+  page.Parse();
+  std::u16string words;
+  for (const auto& [start, count] : page.RangesIn(ContentBoxes(document).Around(*headings.front())))
+    (words += words.empty() ? u"" : u" ") += page.Text(start, count);
+  std::ranges::replace_if(
+      words, [](char16_t unit) { return unit < u' '; }, u' ');
+  return words;
+}
+
 bool RequiresRendering(std::string_view packet) {
   size_t at = packet.find("<dynamicRender");
   at = at == packet.npos ? at : packet.find('>', at);
@@ -65,6 +93,7 @@ void RepairMetadata(QPD_Document& document, const std::vector<Failure>&) {
   const QPD_Dictionary* information = document.Info();
   std::u16string title = metadata.PacketText("Title");
   if (IsBlank(title) && information) title = information->GetText("Title");
+  if (IsBlank(title)) title = OnlyHeading(document);
   if (IsBlank(title)) title = text::FromUtf8(std::filesystem::path(document.Path()).stem().string());
   metadata.SetText("Title", title);
 }
