@@ -234,6 +234,11 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        plan + "300 640 m 300 610 l 140 610 l 140 580 l S 300 640 m 300 580 l S 300 640 m 300 610 l 460 610 l 460 580 l "
               "S 140 540 m 140 480 l S 300 540 m 300 480 l S 460 540 m 460 480 l S\n",
        "P(Head) P(Loans) P(Children) P(History) P(Clerks) P(Reader) P(Helpers)"},
+      {"a table with a blank column and blank rows",
+       Lines(500, 6, 20) + "100 500 m 100 600 l 200 500 m 200 600 l 220 500 m 220 600 l 300 500 m 300 600 l S\n" +
+           Line(104, 586, "Tea") + Line(224, 586, "2.10") + Line(104, 546, "Juice") + Line(224, 546, "3.00") +
+           Line(104, 506, "Cake") + Line(224, 506, "3.80"),
+       "Table(TR(TH(Tea) TD() TD(2.10)) TR(TH(Juice) TD() TD(3.00)) TR(TH(Cake) TD() TD(3.80)))"},
       {"a tree, whose lines lead from word to word",
        Line(140, 580, "Animals") + "155 576 m 100 540 l S 165 576 m 220 540 l S\n" + Line(90, 530, "Cats") +
            Line(210, 530, "Dogs"),

@@ -255,12 +255,16 @@ bool HasArrows(const PagePieces& page, const FoundTable& table) {
 }
 
 /// Whether each text stands apart in a box of its own, with nothing in the cells beside, above and below it: lines join
-/// the boxes of a plan, and these make cells of the white between them.
+/// the boxes of a plan, and these make cells of the white between them. They meet a box between its corners, unlike the
+/// lines of a table with blank rows and columns.
 bool AreBoxesApart(const FoundTable& table) {
   constexpr size_t kFewest = 4;
   std::vector<const FoundCell*> boxes;
-  for (const FoundCell& cell : table.cells)
-    if (!cell.texts.empty()) boxes.push_back(&cell);
+  for (const FoundCell& cell : table.cells) {
+    if (cell.texts.empty()) continue;
+    if (cell.rowSpan == 1 && cell.columnSpan == 1) return false;
+    boxes.push_back(&cell);
+  }
   const auto meet = [](const FoundCell* a, const FoundCell* b) { return a != b && Gap(a->box, b->box) < kHair; };
   return boxes.size() >= kFewest && std::ranges::none_of(boxes, [&](const FoundCell* box) {
            return std::ranges::any_of(boxes, [&](const FoundCell* other) { return meet(box, other); });
