@@ -19,18 +19,17 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
 }
 
 /// Returns what is painted at the place of a figure. The ground behind it and its caption reaches further.
-std::vector<PageObjectLocation> FindPicture(QPD_Page* page, const ContentPieces& pieces, const FloatRect& place) {
+ContentPieces FindPicture(ContentPieces pieces, const FloatRect& place) {
   constexpr float kOverhang = 2;
   const FloatRect reach = FloatRectInflate(place, kOverhang, kOverhang);
-  std::vector<PageObjectLocation> picture;
-  FloatRect shown;
-  for (const ContentPiece& piece : pieces) {
-    if (piece.annotation || piece.IsText() || !FloatRectContains(reach, piece.rect)) continue;
-    picture.push_back(piece.GetLocation(page));
-    shown = FloatRectUnion(shown, piece.rect);
-  }
-  if (!AreAlike(place, shown)) picture.clear();
-  return picture;
+  std::erase_if(pieces, [&](const ContentPiece& piece) {
+    return piece.annotation || piece.IsText() || !FloatRectContains(reach, piece.rect);
+  });
+  // What is drawn around an image is its border or shadow.
+  ContentPieces images = pieces;
+  std::erase_if(images, IsPath);
+  if (AreAlike(place, GetBox(images))) return images;
+  return AreAlike(place, GetBox(pieces)) ? pieces : ContentPieces();
 }
 
 /// Adds the element, or those below it.
@@ -54,7 +53,8 @@ bool FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
   for (const auto& figure : FindBareFigures(page.tree)) {
     if (StructNodeGetPage(figure->GetHostNode()) != PDFPageGetDict(page)) continue;
     const FloatRect place = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()));
-    const std::vector<PageObjectLocation> picture = FindPicture(page, pieces, place);
+    std::vector<PageObjectLocation> picture;
+    for (const ContentPiece& piece : FindPicture(pieces, place)) picture.push_back(piece.GetLocation(page));
     if (picture.empty()) continue;
     page.tree.TagPageContent(picture, figure, nullptr);
     isAnyFilled = true;

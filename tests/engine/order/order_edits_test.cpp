@@ -473,6 +473,10 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   EXPECT_TRUE(Tag(kTagAsFigure, {50, 10, 90, 50}));
   EXPECT_EQ(Outline(), "P(a Figure())") << "A drawing has several parts.";
   TearDown();
+  Open(test::OutlinedPdf("P(a " + figure + ")", "", "59 19 22 22 re S " + picture));
+  EXPECT_TRUE(Tag(kTagAsTable, {50, 10, 90, 50}));
+  EXPECT_EQ(Outline(), "P(a) Table(TR(TD(Figure())))") << "The border of a picture is no figure.";
+  TearDown();
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
   EXPECT_EQ(Outline(), "");
