@@ -1,10 +1,12 @@
 #include "engine/order/tagging/bare_figures.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/content/marked_content.h"
 #include "engine/content/rects.h"
+#include "engine/order/tagging/picture_parts.h"
 #include "platform/interface/pdf_page.h"
 #include "platform/interface/struct_node.h"
 
@@ -18,12 +20,14 @@ bool AreAlike(const FloatRect& a, const FloatRect& b) {
   return GetArea(common) > std::max(GetArea(a), GetArea(b)) / 2;
 }
 
-/// Returns what is painted at the place of a figure. The ground behind it and its caption reaches further.
-ContentPieces FindPicture(ContentPieces pieces, const FloatRect& place) {
+/// Returns what is painted at the place of a figure and has none yet. The ground behind it and its caption reaches
+/// further.
+ContentPieces FindPicture(const TaggedPage& page, ContentPieces pieces, const FloatRect& place) {
   constexpr float kOverhang = 2;
   const FloatRect reach = FloatRectInflate(place, kOverhang, kOverhang);
   std::erase_if(pieces, [&](const ContentPiece& piece) {
-    return piece.annotation || piece.IsText() || !FloatRectContains(reach, piece.rect);
+    return piece.annotation || piece.IsText() || !FloatRectContains(reach, piece.rect) ||
+           FindFigureOrFormula(page, piece);
   });
   // What is drawn around an image is its border or shadow.
   ContentPieces images = pieces;
@@ -49,12 +53,16 @@ ITagTree::Nodes FindBareFigures(CTagTree& tree) {
 }
 
 bool FillBareFigures(const TaggedPage& page, const ContentPieces& pieces) {
+  std::vector<std::pair<FloatRect, ITagTree::Node>> figures;
+  for (const auto& figure : FindBareFigures(page.tree))
+    if (StructNodeGetPage(figure->GetHostNode()) == PDFPageGetDict(page))
+      figures.emplace_back(GetLayoutBox(StructNodeGetElement(figure->GetHostNode())), figure);
+  // A small picture may lie on a large one.
+  std::ranges::stable_sort(figures, {}, [](const auto& figure) { return GetArea(figure.first); });
   bool isAnyFilled = false;
-  for (const auto& figure : FindBareFigures(page.tree)) {
-    if (StructNodeGetPage(figure->GetHostNode()) != PDFPageGetDict(page)) continue;
-    const FloatRect place = GetLayoutBox(StructNodeGetElement(figure->GetHostNode()));
+  for (const auto& [place, figure] : figures) {
     std::vector<PageObjectLocation> picture;
-    for (const ContentPiece& piece : FindPicture(pieces, place)) picture.push_back(piece.GetLocation(page));
+    for (const ContentPiece& piece : FindPicture(page, pieces, place)) picture.push_back(piece.GetLocation(page));
     if (picture.empty()) continue;
     page.tree.TagPageContent(picture, figure, nullptr);
     isAnyFilled = true;

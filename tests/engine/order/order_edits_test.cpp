@@ -477,6 +477,16 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
   EXPECT_TRUE(Tag(kTagAsTable, {50, 10, 90, 50}));
   EXPECT_EQ(Outline(), "P(a) Table(TR(TD(Figure())))") << "The border of a picture is no figure.";
   TearDown();
+  const std::string inner = "Figure{/Alt (inner) /Pg 4 0 R /A << /O /Layout /BBox [62 22 68 28] >>}()";
+  Open(test::OutlinedPdf("P(a " + inner + ' ' + figure + ")", "",
+                         picture + "q 6 0 0 6 62 22 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n"));
+  EXPECT_TRUE(Tag(kTagAsFigure, {50, 10, 90, 50}));
+  EXPECT_EQ(Outline(), "P(a) Figure(Figure() Figure())") << "A picture that lies on another one has its own.";
+  TearDown();
+  Open(test::OutlinedPdf("Figure(#) P(a) Figure{/Pg 4 0 R /A << /O /Layout /BBox [10 180 190 190] >>}()"));
+  EXPECT_TRUE(Tag(kTagAsArtifact, {5, 175, 195, 195}));
+  EXPECT_EQ(Outline(), "P(a) Figure()") << "A picture stays in the figure that has it.";
+  TearDown();
   Open(test::OutlinedPdf("P(a " + figure + ")", "", picture));
   EXPECT_TRUE(Order().ClearStructure(0));
   EXPECT_EQ(Outline(), "");
