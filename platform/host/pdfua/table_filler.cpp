@@ -52,8 +52,9 @@ class RowFiller {
   RowFiller(QPD_StructTree& tree, ContentBoxes& boxes, const std::vector<FloatRect>& columns,
             const std::vector<TableCell>& cells)
       : tree_(tree), boxes_(boxes), places_(columns), free_(columns.size()) {
+    // Those below the first row may head a group of rows.
     for (const TableCell& cell : cells)
-      if (cell.isHeader && cell.columns == 1) heads_.emplace(cell.element->Id(), &cell);
+      if (cell.isHeader && cell.row == 0 && cell.columns == 1) heads_.emplace(cell.element->Id(), &cell);
   }
 
   void Fill(QPD_StructElement* row, size_t index, std::span<const TableCell> cells, size_t missing) {
@@ -94,7 +95,7 @@ class RowFiller {
   QPD_StructTree& tree_;
   ContentBoxes& boxes_;
   ColumnPlaces places_;
-  /// The heads of single columns and rows, by their ids.
+  /// The heads of single columns, by their ids.
   std::unordered_map<std::string_view, const TableCell*> heads_;
   /// The first row of each column that no cell takes yet.
   std::vector<size_t> free_;

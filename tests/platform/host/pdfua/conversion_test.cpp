@@ -152,6 +152,12 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
                   "(62)) TR(TD(63) TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(64))",
               "30 700 120 700 210 700 30 680 185 680"),
        "8222", "", "TRTDTD<b>/Headers[(a)]TD"},
+      {"a number that names the head of its group of rows first",
+       placed("TR(" + head + "(60) " + head + "(61) TH{/ID (a) /A << /O /Table /Scope /Column >>}(62)) "
+              "TR(TH{/ID (g) /A << /O /Table /Scope /Row >>}(63) TD(64) TD(65)) "
+              "TR(TD(66) TD{/ID (b) /A << /O /Table /Headers [(g) (a)] >>}(67))",
+              "30 700 120 700 210 700 30 680 120 680 210 680 30 660 210 660"),
+       "8222", "", "TRTDTDTD<b>/Headers[(g)(a)]"},
       {"a data cell that names no header among others that do",
        tree("Table(TR(TH{/ID (a)}(0) TH{/ID (b)}(1)) TR(TD{/A << /O /Table /Headers [(a)] >>}(2) TD(3)))"), "8253", "",
        "TH<a>/Scope/ColumnTH<b>/Scope/Column"},
