@@ -132,7 +132,9 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
 }
 
 bool PictureParts::IsGround(const ContentPiece& piece) const {
-  return IsPath(piece) && HasExtent(texts_) && FloatRectContains(piece.rect, texts_) && !FindFigure(page_, piece);
+  // Labels beside each other may stand in the outline of a plan.
+  const bool hasCaption = HasExtent(texts_) && (texts_.bottom < box_.bottom || texts_.top > box_.top);
+  return hasCaption && IsPath(piece) && FloatRectContains(piece.rect, texts_) && !FindFigure(page_, piece);
 }
 
 }  // namespace lumarch

@@ -213,19 +213,24 @@ TEST_F(OrderEdits, WordIsCutOutOfItsLine) {
 }
 
 TEST_F(OrderEdits, FigureKnowsWhereItIsSeen) {
+  const auto readBox = [&] {
+    const std::string source = Source();
+    std::istringstream sides(source.substr(source.rfind("/BBox [", source.find("/O /Layout")) + 7, 200));
+    FloatRect box;
+    sides >> box.left >> box.bottom >> box.right >> box.top;
+    return box;
+  };
   Open(Untagged("/Fm Do\n" + Text("Caption", 10), "100 200 80 40 re f\n"));
   ASSERT_TRUE(Tag(kTagAsFigure, {40, 90, 100, 130}));
-  const std::string source = Source();
-  const size_t layout = source.find("/O /Layout");
-  ASSERT_NE(layout, std::string::npos);
-  const size_t box = source.rfind("/BBox [", layout);
-  std::istringstream sides(source.substr(box + 7, 200));
-  float left = 0, bottom = 0, right = 0, top = 0;
-  sides >> left >> bottom >> right >> top;
-  EXPECT_NEAR(left, 50, 1);
-  EXPECT_NEAR(bottom, 100, 1);
-  EXPECT_NEAR(right, 90, 1);
-  EXPECT_NEAR(top, 120, 1);
+  const FloatRect box = readBox();
+  EXPECT_NEAR(box.left, 50, 1);
+  EXPECT_NEAR(box.bottom, 100, 1);
+  EXPECT_NEAR(box.right, 90, 1);
+  EXPECT_NEAR(box.top, 120, 1);
+  TearDown();
+  Open(Untagged("0.9 g 5 60 190 80 re f 0 g 60 65 9 70 re f\n" + Text("hall", 100)));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  EXPECT_NEAR(readBox().right, 195, 1) << "The outline of a plan is a part of it.";
 }
 
 TEST_F(OrderEdits, BlanksBesideAPictureAreNoCaption) {
