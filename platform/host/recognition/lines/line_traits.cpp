@@ -136,10 +136,12 @@ bool LineTraits::IsChoice(const LayoutLine& line) const {
 }
 
 bool LineTraits::HasChoices(const LayoutLine& line) const {
-  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
+  constexpr int kFewest = 2;  // a heading may have one, such as "none"
+  const auto isWithin = [&](const FloatRect& field) {
     return IsCheckBox(field, line.look.size) && AreBeside(field, line.box) && StartOf(field) > line.start &&
            EndOf(field) < line.end;
-  });
+  };
+  return std::ranges::count_if(fields_, isWithin) >= kFewest;
 }
 
 bool LineTraits::IsAsked(const LayoutLine& line) const {

@@ -40,6 +40,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"146 638 156 648", "206 638 216 648"}),
        "P(The car is Form(annotation) mine Form(annotation) leased) "
        "P(Please tell us the number of the car if it is not your own one.)"},
+      {"a heading with a single check box",
+       Line(72, 640, "Income", 14, "F2") + Line(160, 640, "none", 14, "F2") +
+           Line(72, 610, "Please tell us what you earn each month") + Line(72, 598, "before you have paid your taxes."),
+       annotations("Widget", {"144 638 156 650"}),
+       "H1(Income none) Form(annotation) P(Please tell us what you earn each month before you have paid your taxes.)"},
       {"questions about two people, each below its heading, and one about neither",
        Line(72, 640, "Sender", 10, "F2") + Line(190, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
            Line(190, 620, "Street") + Line(72, 600, "Town") + Line(190, 600, "Floor") + Line(72, 560, "Weight"),
