@@ -45,6 +45,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
            Line(72, 610, "Please tell us what you earn each month") + Line(72, 598, "before you have paid your taxes."),
        annotations("Widget", {"144 638 156 650"}),
        "H1(Income none) Form(annotation) P(Please tell us what you earn each month before you have paid your taxes.)"},
+      {"a question right below the choices of another one",
+       Line(84, 640, "at home") + Line(144, 640, "at work") + Line(204, 640, "on the road to work") +
+           Line(72, 628, "Who has seen what happened there?"),
+       annotations("Widget", {"72 638 82 648", "132 638 142 648", "192 638 202 648"}),
+       "P(Form(annotation) at home Form(annotation) at work Form(annotation) on the road to work) "
+       "P(Who has seen what happened there?)"},
       {"questions about two people, each below its heading, and one about neither",
        Line(72, 640, "Sender", 10, "F2") + Line(190, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
            Line(190, 620, "Street") + Line(72, 600, "Town") + Line(190, 600, "Floor") + Line(72, 560, "Weight"),
