@@ -184,17 +184,28 @@ class LineMaker {
                                [&](int text) { return IsRightBehind(line, page_.texts[text]); });
   }
 
+  static bool BeginsBehind(const FloatRect& field, const TextPiece& text) {
+    return AreBeside(field, text.box) && field.right < text.box.left + kFlush &&
+           field.right > text.box.left - kWidestBlank * text.size;
+  }
+
+  /// Whether other lines have text behind a field at the same place, too, as the labels of a column do.
+  bool IsInColumn(const TextPiece& text) const {
+    return std::ranges::any_of(page_.texts, [&](const TextPiece& other) {
+      return std::abs(other.box.left - text.box.left) < kFlush && !AreBeside(other.box, text.box) &&
+             std::ranges::any_of(fields_, [&](const FloatRect& field) { return BeginsBehind(field, other); });
+    });
+  }
+
   /// Whether a field fills the gap before the text, whose sentence goes on there.
   bool GoesOnBehindField(const LayoutLine& line, const TextPiece& next) const {
-    constexpr double kWidestBlank = 2;  // of the size
-    const double blank = kWidestBlank * next.size;
     if (std::abs(next.baseline - line.baseline) > kFlush || !(IsSmall(next.text.front()) || next.text.front() == u','))
       return false;
-    return std::ranges::any_of(fields_, [&](const FloatRect& field) {
-      return AreBeside(field, next.box) && field.left > line.box.right - kFlush &&
-             field.left < line.box.right + blank && field.right < next.box.left + kFlush &&
-             field.right > next.box.left - blank;
-    });
+    const auto fillsGap = [&](const FloatRect& field) {
+      return BeginsBehind(field, next) && field.left > line.box.right - kFlush &&
+             field.left < line.box.right + kWidestBlank * next.size;
+    };
+    return std::ranges::any_of(fields_, fillsGap) && !IsInColumn(next);
   }
 
   bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
@@ -374,7 +385,8 @@ class LineMaker {
     std::erase_if(lines_, [](const LayoutLine& line) { return line.pieces.empty(); });
   }
 
-  static constexpr double kFlush = 0.5;  // in points
+  static constexpr double kFlush = 0.5;      // in points
+  static constexpr double kWidestBlank = 2;  // of the size, beside a field
 
   const PagePieces& page_;
   const bool isRightToLeft_;

@@ -51,6 +51,10 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"72 638 82 648", "132 638 142 648", "192 638 202 648"}),
        "P(Form(annotation) at home Form(annotation) at work Form(annotation) on the road to work) "
        "P(Who has seen what happened there?)"},
+      {"labels in small letters in two columns",
+       Line(72, 640, "name") + Line(300, 640, "street") + Line(72, 620, "town") + Line(300, 620, "telephone"),
+       annotations("Widget", {"100 636 296 650", "350 636 480 650", "100 616 296 630", "350 616 480 630"}),
+       "P(name Form(annotation)) P(street Form(annotation)) P(town Form(annotation)) P(telephone Form(annotation))"},
       {"questions about two people, each below its heading, and one about neither",
        Line(72, 640, "Sender", 10, "F2") + Line(190, 640, "Receiver", 10, "F2") + Line(72, 620, "Street") +
            Line(190, 620, "Street") + Line(72, 600, "Town") + Line(190, 600, "Floor") + Line(72, 560, "Weight"),
