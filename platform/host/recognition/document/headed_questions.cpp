@@ -1,7 +1,10 @@
 #include "platform/host/recognition/document/headed_questions.h"
 
 #include <algorithm>
+#include <array>
+#include <set>
 #include <span>
+#include <string_view>
 
 #include "platform/host/base/boxes.h"
 
@@ -25,15 +28,17 @@ struct Heads {
 
 class Questions {
  public:
-  Questions(const PageText& page, const std::vector<TextBlock>& blocks)
-      : blocks_(blocks), fields_(page.pieces.Fields()) {}
+  Questions(const std::vector<FloatRect>& fields, const std::vector<TextBlock>& blocks,
+            const std::vector<PagePart>& parts)
+      : blocks_(blocks), isAsked_(blocks.size()) {
+    for (const PagePart& part : parts)
+      if (part.kind == PagePart::kBlock)
+        isAsked_[part.index] =
+            std::ranges::any_of(fields, [&](const FloatRect& field) { return AreBeside(field, part.box); });
+  }
 
-  bool HasFieldBeside(const PagePart& part) const {
-    return std::ranges::any_of(fields_, [&](const FloatRect& field) { return AreBeside(field, part.box); });
-  }
-  bool IsHead(const PagePart& part) const {
-    return part.kind == PagePart::kBlock && blocks_[part.index].look.isBold && !HasFieldBeside(part);
-  }
+  bool IsBold(const PagePart& part) const { return blocks_[part.index].look.isBold; }
+  bool MayBeHead(const PagePart& part) const { return part.kind == PagePart::kBlock && !isAsked_[part.index]; }
 
   /// Returns how many of the parts, which begin with the first heading, stand below the two. What stands below a wider
   /// gap is about neither.
@@ -50,41 +55,58 @@ class Questions {
       bottom = std::min(bottom, box.bottom);
     }
     // A heading at the end belongs to what follows.
-    while (count > 1 && IsHead(parts[count - 1])) --count;
+    while (count > 1 && MayBeHead(parts[count - 1]) && IsBold(parts[count - 1])) --count;
     return count;
   }
 
-  /// Whether something is asked below each of the headings, and not only in one row.
-  bool AreBelowBoth(std::span<const PagePart> parts, const Heads& heads) const {
-    constexpr int kFewest = 2;
-    const auto count = [&](int side) {
-      return std::ranges::count_if(
-          parts, [&](const PagePart& part) { return heads.SideOf(part.box) == side && HasFieldBeside(part); });
-    };
-    return count(-1) >= kFewest && count(1) >= kFewest;
+  /// Returns what is asked about the two headings, of the parts below them: nothing where they head the columns of a
+  /// list, which asks the same in each row.
+  std::span<PagePart> AboutHeads(std::span<PagePart> below, const Heads& heads, bool areBold) const {
+    constexpr size_t kFewest = 2;
+    std::array<size_t, 2> count = {};
+    std::array<std::set<std::u16string_view>, 2> asked;
+    for (const PagePart& part : below) {
+      if (!IsAsked(part)) continue;
+      const bool isOfNext = heads.SideOf(part.box) > 0;
+      ++count[isOfNext];
+      asked[isOfNext].insert(TextOf(part));
+    }
+    for (const size_t side : {0, 1})
+      if (asked[side].size() < std::max(kFewest, count[side] / 2)) return {};
+    const auto isOfBoth = [&](std::u16string_view text) { return asked[0].contains(text) && asked[1].contains(text); };
+    if (std::ranges::count_if(asked[0], isOfBoth) < static_cast<ptrdiff_t>(kFewest))
+      return areBold ? below : std::span<PagePart>();
+    // What follows the questions that are asked about both is about neither.
+    while (!IsAsked(below.back()) || !isOfBoth(TextOf(below.back()))) below = below.first(below.size() - 1);
+    return below;
   }
 
  private:
+  bool IsAsked(const PagePart& part) const { return part.kind == PagePart::kBlock && isAsked_[part.index]; }
+  std::u16string_view TextOf(const PagePart& part) const { return blocks_[part.index].text; }
+
   const std::vector<TextBlock>& blocks_;
-  const std::vector<FloatRect> fields_;
+  std::vector<bool> isAsked_;  // whether a field stands beside the block
 };
 
 }  // namespace
 
 void PutQuestionsBehindTheirHeads(const PageText& page, const std::vector<TextBlock>& blocks,
                                   std::vector<PagePart>* parts) {
-  if (page.pieces.Fields().empty()) return;
-  const Questions questions(page, blocks);
+  const std::vector<FloatRect> fields = page.pieces.Fields();
+  if (fields.empty()) return;
+  const Questions questions(fields, blocks, *parts);
   for (auto head = parts->begin(); head != parts->end(); ++head) {
-    if (!questions.IsHead(*head)) continue;
+    if (!questions.MayBeHead(*head)) continue;
     const auto next = std::find_if(head + 1, parts->end(), [&](const PagePart& part) {
-      return questions.IsHead(part) && AreBeside(part.box, head->box) && !AreStacked(part.box, head->box);
+      return questions.MayBeHead(part) && questions.IsBold(part) == questions.IsBold(*head) &&
+             AreBeside(part.box, head->box) && !AreStacked(part.box, head->box);
     });
     if (next == parts->end()) continue;
     const Heads heads = {head->box, next->box};
     const std::span<PagePart> below(head, questions.CountBelow({head, parts->end()}, heads));
-    if (questions.AreBelowBoth(below, heads))
-      std::ranges::stable_partition(below, [&](const PagePart& part) { return heads.SideOf(part.box) < 0; });
+    std::ranges::stable_partition(questions.AboutHeads(below, heads, questions.IsBold(*head)),
+                                  [&](const PagePart& part) { return heads.SideOf(part.box) < 0; });
   }
 }
 

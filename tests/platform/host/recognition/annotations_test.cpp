@@ -62,6 +62,19 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
                    {"110 616 180 630", "230 616 300 630", "110 596 180 610", "230 596 300 610", "110 556 180 570"}),
        "H1(Sender) P(Street Form(annotation)) P(Town Form(annotation)) H1(Receiver) P(Street Form(annotation)) "
        "P(Floor Form(annotation)) P(Weight Form(annotation))"},
+      {"a list below two headings, which asks the same in each row",
+       Line(72, 640, "Player", 10, "F2") + Line(300, 640, "Telephone", 10, "F2") + Line(72, 620, "First") +
+           Line(300, 620, "Mobile") + Line(72, 600, "Second") + Line(300, 600, "Mobile"),
+       annotations("Widget", {"120 616 280 630", "350 616 480 630", "120 596 280 610", "350 596 480 610"}),
+       "H1(Player) H1(Telephone) P(First Form(annotation)) P(Mobile Form(annotation)) P(Second Form(annotation)) "
+       "P(Mobile Form(annotation))"},
+      {"the same questions about two people, below plain words, and one about neither",
+       Line(72, 640, "Sender:") + Line(300, 640, "Receiver:") + Line(72, 620, "Street") + Line(300, 620, "Street") +
+           Line(72, 600, "Town") + Line(300, 600, "Town") + Line(72, 580, "Weight"),
+       annotations("Widget",
+                   {"120 616 280 630", "350 616 480 630", "120 596 280 610", "350 596 480 610", "120 576 280 590"}),
+       "P(Sender:) P(Street Form(annotation)) P(Town Form(annotation)) P(Receiver:) P(Street Form(annotation)) "
+       "P(Town Form(annotation)) P(Weight Form(annotation))"},
       {"fields of two columns with their units, above the heading of a table",
        "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
            Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +
