@@ -153,9 +153,10 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
               "30 700 120 700 210 700 30 680 185 680"),
        "8222", "", "TRTDTD<b>/Headers[(a)]TD"},
       {"a number that names the head of its group of rows first",
-       placed("TR(" + head + "(60) " + head + "(61) TH{/ID (a) /A << /O /Table /Scope /Column >>}(62)) "
-              "TR(TH{/ID (g) /A << /O /Table /Scope /Row >>}(63) TD(64) TD(65)) "
-              "TR(TD(66) TD{/ID (b) /A << /O /Table /Headers [(g) (a)] >>}(67))",
+       placed("TR(" + head + "(60) " + head +
+                  "(61) TH{/ID (a) /A << /O /Table /Scope /Column >>}(62)) "
+                  "TR(TH{/ID (g) /A << /O /Table /Scope /Row >>}(63) TD(64) TD(65)) "
+                  "TR(TD(66) TD{/ID (b) /A << /O /Table /Headers [(g) (a)] >>}(67))",
               "30 700 120 700 210 700 30 680 120 680 210 680 30 660 210 660"),
        "8222", "", "TRTDTDTD<b>/Headers[(g)(a)]"},
       {"a data cell that names no header among others that do",
@@ -297,6 +298,22 @@ TEST(PdfUa, LeadsFromElementsUpToTheRoot) {
   const QPD_StructTree* tree = QPD_StructTree::Of(document.get());
   ASSERT_FALSE(tree->Kids().empty());
   for (const QPD_StructNode* kid : tree->Kids()) EXPECT_EQ(kid->Dict()->GetDictionary("P"), tree->Root());
+}
+
+TEST(PdfUa, NamesADocumentWithoutTitleByItsOnlyHeading) {
+  const TemporaryFolder folder;
+  const std::string river = "/H1 <</MCID 60>> BDC BT /F1 12 Tf 72 500 Td (The river) Tj ET EMC ";
+  const std::string lake = "/H1 <</MCID 61>> BDC BT /F1 12 Tf 72 400 Td (The lake) Tj ET EMC ";
+  const struct {
+    Sample sample;
+    const char16_t* title;
+  } cases[] = {{{.structure = "H1(60) P(0)", .content = river, .title = ""}, u"The river"},
+               {{.structure = "H1(60) H1(61)", .content = river + lake, .title = ""}, u"sample"}};
+  for (const auto& [sample, title] : cases) {
+    const std::string path = folder.Write("sample.pdf", sample.File());
+    ASSERT_TRUE(Convert(path));
+    EXPECT_EQ(QPD_Document::Open(path, "")->Part<QPD_Metadata>().PacketText("Title"), title);
+  }
 }
 
 TEST(PdfUa, ClaimsNothingThatADocumentDoesNotKeep) {
