@@ -123,7 +123,7 @@ std::u16string AnnotationTexts::GetFieldText(QPD_FormControl* control, QPD_Dicti
   if (type == kFieldSignature) return GetSignatureText(field, widget);
   if (type < 0 || type >= static_cast<int>(std::size(kFieldNames))) return {};
   const std::u16string kind = Translate(kFieldNames[type]);
-  if (type == kFieldUnknown || type == kFieldFile) return u"(" + kind + u")";
+  if (type == kFieldUnknown || type == kFieldFile) return u"(" + (name.empty() ? kind : name) + u")";
   if (name.empty()) name = HostText(PDFFormFieldGetAlternateName, field);
   const bool hasState = type == kFieldRadioButton || type == kFieldCheckBox;
   return u"(" + (name.empty() ? kind : name) + u") " +

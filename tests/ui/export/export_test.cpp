@@ -262,9 +262,9 @@ TEST_F(Export, WritesTheStructureAsText) {
   EXPECT_LT(text.find("A house\r\n"), text.find("See the note")) << text;
 }
 
-TEST_F(Export, SaysWhichButtonWithATextOfItsOwnIsChosen) {
-  const auto element = [](const std::string& text, int button) {
-    return "<< /S /Form /P 4 0 R /Pg 3 0 R /Alt (" + text + ") /K << /Type /OBJR /Obj " + std::to_string(button) +
+TEST_F(Export, SaysWhatAFieldWithATextOfItsOwnHolds) {
+  const auto element = [](const std::string& text, int field) {
+    return "<< /S /Form /P 4 0 R /Pg 3 0 R /Alt (" + text + ") /K << /Type /OBJR /Obj " + std::to_string(field) +
            " 0 R >> >>";
   };
   const auto button = [](const std::string& state) {
@@ -272,14 +272,16 @@ TEST_F(Export, SaysWhichButtonWithATextOfItsOwnIsChosen) {
            " /AP << /N << /On 10 0 R >> >> >>";
   };
   editor_.Open(folder_.Write(
-      "a.pdf", test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [7 0 R] >> >>",
-                          "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
-                          "<< /Type /Page /Parent 2 0 R /Annots [8 0 R 9 0 R] >>",
-                          "<< /Type /StructTreeRoot /K [5 0 R 6 0 R] >>", element("Yes", 8), element("No", 9),
-                          "<< /FT /Btn /Ff 32768 /T (smokes) /V /On /Kids [8 0 R 9 0 R] >>", button("Off"),
-                          button("On"), test::Stream("", "/Subtype /Form /BBox [0 0 10 10]")})));
+      "a.pdf",
+      test::Pdf({"<< /Type /Catalog /Pages 2 0 R /StructTreeRoot 4 0 R /AcroForm << /Fields [7 0 R 12 0 R] >> >>",
+                 "<< /Type /Pages /Kids [3 0 R] /Count 1 /MediaBox [0 0 200 200] >>",
+                 "<< /Type /Page /Parent 2 0 R /Annots [8 0 R 9 0 R 12 0 R] >>",
+                 "<< /Type /StructTreeRoot /K [5 0 R 6 0 R 11 0 R] >>", element("Yes", 8), element("No", 9),
+                 "<< /FT /Btn /Ff 32768 /T (smokes) /V /On /Kids [8 0 R 9 0 R] >>", button("Off"), button("On"),
+                 test::Stream("", "/Subtype /Form /BBox [0 0 10 10]"), element("Photo", 12),
+                 "<< /Type /Annot /Subtype /Widget /FT /Tx /Ff 1048576 /T (photo) /Rect [50 50 90 60] >>"})));
   ASSERT_TRUE(SaveAs(kText, "a.txt"));
-  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBF(Yes) Unchecked\r\n(No) Checked\r\n");
+  EXPECT_EQ(test::Read(folder_.Path("a.txt")), "\xEF\xBB\xBF(Yes) Unchecked\r\n(No) Checked\r\n(Photo)\r\n");
 }
 
 TEST_F(Export, ReadsTextsThatStandBesideEachOtherApartButCellsInTheirRow) {
