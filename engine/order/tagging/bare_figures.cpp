@@ -31,7 +31,7 @@ ContentPieces FindPicture(const TaggedPage& page, ContentPieces pieces, const Fl
   });
   // What is drawn around an image is its border or shadow.
   ContentPieces images = pieces;
-  std::erase_if(images, IsPath);
+  SeparatePathObjects(images);
   if (AreAlike(place, GetBox(images))) return images;
   return AreAlike(place, GetBox(pieces)) ? pieces : ContentPieces();
 }

@@ -98,8 +98,10 @@ void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& fram
 }
 
 PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) : page_(page) {
+  ContentPieces shown;
   float lowestText = std::numeric_limits<float>::max();
   for (const ContentPiece& piece : framed) {
+    if (!piece.IsText()) shown.push_back(piece);
     if (!piece.IsText() || IsBlankText(piece)) continue;
     // The letters may stick out of their ground.
     FloatRect line = piece.rect;
@@ -107,16 +109,14 @@ PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) 
     texts_ = FloatRectUnion(texts_, line);
     lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
   }
-  hasPicture_ = !HasExtent(texts_);
-  // Lines beside an image are the border around it and its caption.
-  const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
-  const bool hasImage = std::ranges::any_of(framed, isImage);
-  for (const ContentPiece& piece : framed) {
-    const bool isGround = FloatRectContains(piece.rect, texts_);
-    const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
-    hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
-                  (IsPath(piece) && FindFigure(page, piece));
-    if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
+  const auto isPicture = [&](const ContentPiece& piece) {
+    const bool isRule = piece.rect.top - piece.rect.bottom < lowestText;
+    return !IsPath(piece) || (!isRule && !IsBehindTexts(piece)) || FindFigure(page, piece);
+  };
+  hasPicture_ = !HasExtent(texts_) || std::ranges::any_of(shown, isPicture);
+  SeparatePathObjects(shown);
+  for (const ContentPiece& piece : shown) {
+    if (IsBehindTexts(piece)) continue;
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
   }
@@ -131,10 +131,12 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
          FindFigure(page_, piece) != nullptr;
 }
 
+bool PictureParts::IsBehindTexts(const ContentPiece& piece) const { return FloatRectContains(piece.rect, texts_); }
+
 bool PictureParts::IsGround(const ContentPiece& piece) const {
   // Labels beside each other may stand in the outline of a plan.
   const bool hasCaption = HasExtent(texts_) && (texts_.bottom < box_.bottom || texts_.top > box_.top);
-  return hasCaption && IsPath(piece) && FloatRectContains(piece.rect, texts_) && !FindFigure(page_, piece);
+  return hasCaption && IsPath(piece) && IsBehindTexts(piece) && !FindFigure(page_, piece);
 }
 
 }  // namespace lumarch

@@ -33,6 +33,8 @@ class PictureParts {
   bool IsGround(const ContentPiece& piece) const;
 
  private:
+  bool IsBehindTexts(const ContentPiece& piece) const;
+
   const TaggedPage page_;
   FloatRect texts_;
   std::vector<FloatRect> drawn_;
