@@ -187,22 +187,25 @@ bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
 }
 
 /// Returns the first word of the label behind the field, if all fields of its row have theirs there, as "__ m long __ m
-/// wide" has: what stands between two of them is closer to the first one, and more than a unit follows the last one.
+/// wide" has: these go on in small letters, what stands between two fields is closer to the first one, and more than a
+/// unit follows the last one.
 std::optional<int> LabelFinder::LabelBehind(const FloatRect& field) const {
   std::vector<FloatRect> row;
   std::ranges::copy_if(form_.Fields(), std::back_inserter(row),
                        [&](const FloatRect& other) { return AreBeside(other, field); });
   std::ranges::sort(row, {}, &FloatRect::left);
+  const auto goesOn = [&](const FloatRect& other) {
+    const Texts words = lines_.WordsBehind(other);
+    return !words.empty() && lines_.BeginsSmall(words);
+  };
   const auto isBehindLabel = [&](const FloatRect& next) {
     const std::optional<int> text = form_.TextBefore(next);
-    return text && !form_.IsChoice(next) && next.left - form_.BoxOf(*text).right > texts_[*text].size &&
-           IsUnit(*text, next);
+    return text && !form_.IsChoice(next) && IsUnit(*text, next);
   };
-  if (row.size() < 2 || !lines_.HasMoreThanUnitBehind(row.back()) ||
+  if (row.size() < 2 || !lines_.HasMoreThanUnitBehind(row.back()) || !std::ranges::all_of(row, goesOn) ||
       !std::all_of(row.begin() + 1, row.end(), isBehindLabel))
     return std::nullopt;
-  const Texts label = lines_.WordsBehind(field);
-  return label.empty() ? std::nullopt : std::optional(label.front());
+  return lines_.WordsBehind(field).front();
 }
 
 /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is far

@@ -399,6 +399,10 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        {"150 696 190 712", "280 696 320 712", "410 696 450 712", "110 666 190 682", "250 666 320 682",
         "370 666 450 682", "72 646 100 660", "190 646 220 660"},
        "m in length|m in width|m in height|Son|Daughter|Others|nights|children|"},
+      {"in columns, close behind the field before, with a remark behind the last one",
+       Text(72, 700, "Name") + Text(204, 700, "Phone") + Text(332, 700, "\\(daytime only\\)"),
+       {"112 696 200 712", "248 696 328 712"},
+       "Name|Phone|"},
       {"above over two lines, with a remark below, and in front over two lines, with a unit behind",
        Text(72, 712, "Name and address of") + Text(72, 700, "your family doctor") +
            Text(72, 670, "\\(in capital letters\\)", 8) + Text(72, 640, "Income of the last") +
