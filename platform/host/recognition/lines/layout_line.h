@@ -57,12 +57,10 @@ struct LayoutLine {
   bool isMarked = false;
   /// It begins below a short line, as footnotes do.
   bool isBelowRule = false;
-  /// A check box stands in front of it.
+  /// It is an answer: a check box stands in front of it.
   bool isChoice = false;
-  /// Check boxes stand between its words.
-  bool hasChoices = false;
-  /// It ends in front of a field that is written in.
-  bool isAsked = false;
+  /// It is a question: it ends in front of a field that is written in, or check boxes stand between its words.
+  bool isQuestion = false;
   /// It ends with the sign behind a proof, which stands at the edge of the column, however short the last line is.
   bool endsProof = false;
 

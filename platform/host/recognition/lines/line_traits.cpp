@@ -83,9 +83,7 @@ void LineTraits::Read(LayoutLine* line) const {
   ReadRaisedSigns(line);
   ReadLabel(line);
   line->firstWord = RoomOfFirstWord(*line);
-  line->isChoice = IsChoice(*line);
-  line->hasChoices = HasChoices(*line);
-  line->isAsked = IsAsked(*line);
+  ReadFields(line);
   line->valueStart = StartOfValue(*line);
   line->isBelowRule = IsBelowRule(*line);
   line->endsProof = EndsProof(*line);
@@ -126,31 +124,24 @@ bool LineTraits::IsBelowRule(const LayoutLine& line) const {
   });
 }
 
-bool LineTraits::IsChoice(const LayoutLine& line) const {
-  constexpr double kFarthest = 1.5;  // of the size
-  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
-    const double gap = line.start - EndOf(field);
-    return IsCheckBox(field, line.look.size) && gap < kFarthest * line.look.size && StartOf(field) < line.start &&
-           field.bottom < line.box.top && field.top > line.box.bottom;
-  });
-}
-
-bool LineTraits::HasChoices(const LayoutLine& line) const {
-  constexpr int kFewest = 2;  // a heading may have one, such as "none"
-  const auto isWithin = [&](const FloatRect& field) {
-    return IsCheckBox(field, line.look.size) && AreBeside(field, line.box) && StartOf(field) > line.start &&
-           EndOf(field) < line.end;
-  };
-  return std::ranges::count_if(fields_, isWithin) >= kFewest;
-}
-
-bool LineTraits::IsAsked(const LayoutLine& line) const {
-  constexpr double kFarthest = 3;  // of the size
-  return std::ranges::any_of(fields_, [&](const FloatRect& field) {
-    const double gap = StartOf(field) - line.end;
-    return AreBeside(field, line.box) && gap > -line.look.size && gap < kFarthest * line.look.size &&
-           !IsCheckBox(field, line.look.size);
-  });
+void LineTraits::ReadFields(LayoutLine* line) const {
+  constexpr double kFarthestBox = 1.5;  // of the size
+  constexpr double kFarthestBlank = 3;  // of the size
+  constexpr int kFewestBoxes = 2;       // a heading may have one, such as "none"
+  const double size = line->look.size;
+  int boxesWithin = 0;
+  line->isChoice = line->isQuestion = false;
+  for (const FloatRect& field : fields_) {
+    if (!AreBeside(field, line->box)) continue;
+    const double behind = StartOf(field) - line->end;
+    if (!IsCheckBox(field, size))
+      line->isQuestion |= behind > -size && behind < kFarthestBlank * size;
+    else if (StartOf(field) < line->start)
+      line->isChoice |= line->start - EndOf(field) < kFarthestBox * size;
+    else
+      boxesWithin += EndOf(field) < line->end;
+  }
+  line->isQuestion |= boxesWithin >= kFewestBoxes;
 }
 
 /// Returns the size of the words in the line. Signs and the letters of formulas have fonts of their own, whose sizes

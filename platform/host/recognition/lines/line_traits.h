@@ -35,14 +35,11 @@ class LineTraits {
   std::optional<double> StartOfValue(const LayoutLine& line) const;
   bool IsBelowRule(const LayoutLine& line) const;
 
-  bool IsChoice(const LayoutLine& line) const;
-  bool HasChoices(const LayoutLine& line) const;
-  bool IsAsked(const LayoutLine& line) const;
-
   size_t FaceOf(const LayoutLine& line) const;
   double SizeOfWords(const LayoutLine& line) const;
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;
+  void ReadFields(LayoutLine* line) const;
   void ReadLabel(LayoutLine* line) const;
   /// Sets the label of a line that begins with a bare number or another sign, and a wide blank behind that.
   void ReadHangingLabel(LayoutLine* line) const;

@@ -56,12 +56,14 @@ const HeadingStyles::Use& HeadingStyles::UseOf(const Key& key) const {
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   if (block.isNumberedTitle) return true;
-  const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
+  const bool isMuchLarger = block.look.size >= HeadingLook::kMuchLarger * body_.size;
+  const size_t mostLetters = isMuchLarger ? 300 : 200;
   constexpr std::u16string_view kEndOfHeading = u"?!:…？！：؟།";  // the last sign ends all texts in Tibetan
   if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
       block.text.size() > mostLetters)
     return false;
-  if (block.FirstLine().hasChoices) return false;
+  // A number may be filled in behind the title of a form.
+  if (block.FirstLine().isQuestion && !isMuchLarger) return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   const bool isNames = block.markedNames > 1 && block.text != largest_;
   if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;

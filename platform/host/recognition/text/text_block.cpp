@@ -98,7 +98,7 @@ class BlockMaker {
              (!IsNextColumn(last, next) || !GoesOnAcross(block, BlockFrom(index), breaking_));
     if (last.isFramed != next.isFramed) return true;
     if (last.points > 0 && (next.points > 0 || IsToFillIn(next))) return true;
-    if ((last.isAsked || last.hasChoices) && IsCapital(next.text.front())) return true;
+    if (last.isQuestion && IsCapital(next.text.front())) return true;
     if (titles_.GoesOnInNumbered(block, index)) return false;
     if (!AreAlike(last.look, next.look)) return true;
     if (hanging_[index - 1] != Hanging::kNone && hanging_[index] == Hanging::kBegins) return true;

@@ -40,6 +40,13 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"146 638 156 648", "206 638 216 648"}),
        "P(The car is Form(annotation) mine Form(annotation) leased) "
        "P(Please tell us the number of the car if it is not your own one.)"},
+      {"a title with its number, and bold labels, which are no headings",
+       Line(72, 680, "Claim No.", 18, "F2") + Line(72, 640, "Employee:", 10, "F2") +
+           Line(72, 620, "Purpose:", 10, "F2") + Line(72, 590, "Please tell us what you have paid on the way") +
+           Line(72, 578, "and add the bills."),
+       annotations("Widget", {"170 676 300 696", "130 636 300 650", "130 616 300 630"}),
+       "H1(Claim No.) Form(annotation) P(Employee: Form(annotation)) P(Purpose: Form(annotation)) "
+       "P(Please tell us what you have paid on the way and add the bills.)"},
       {"a heading with a single check box",
        Line(72, 640, "Income", 14, "F2") + Line(160, 640, "none", 14, "F2") +
            Line(72, 610, "Please tell us what you earn each month") + Line(72, 598, "before you have paid your taxes."),
