@@ -76,9 +76,14 @@ class Questions {
     const auto isOfBoth = [&](std::u16string_view text) { return asked[0].contains(text) && asked[1].contains(text); };
     if (std::ranges::count_if(asked[0], isOfBoth) < static_cast<ptrdiff_t>(kFewest))
       return areBold ? below : std::span<PagePart>();
-    // What follows the questions that are asked about both is about neither.
-    while (!IsAsked(below.back()) || !isOfBoth(TextOf(below.back()))) below = below.first(below.size() - 1);
-    return below;
+    // What follows the questions side by side is about neither.
+    const auto isBesideOther = [&](const PagePart& part) {
+      return IsAsked(part) && std::ranges::any_of(below, [&](const PagePart& other) {
+               return IsAsked(other) && heads.SideOf(other.box) != heads.SideOf(part.box) &&
+                      AreBeside(other.box, part.box);
+             });
+    };
+    return {below.begin(), std::find_if(below.rbegin(), below.rend(), isBesideOther).base()};
   }
 
  private:

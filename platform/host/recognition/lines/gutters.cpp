@@ -67,6 +67,15 @@ std::pair<float, float> TextBeside(const PagePieces& page, const std::vector<int
           begins.size() < kFewestWords ? box.right : std::ranges::min(begins)};
 }
 
+/// Whether the field has a label in front of it. In lists, it may stand in front of what it is about, such as a number
+/// of articles.
+bool HasTextBefore(const PagePieces& page, const std::vector<int>& texts, const FloatRect& field) {
+  return std::ranges::any_of(texts, [&](int index) {
+    const TextPiece& text = page.texts[index];
+    return HasLetter(text.text) && text.box.left < field.left - kFlush && AreBeside(field, text.box);
+  });
+}
+
 }  // namespace
 
 Gutters::Gutters(const PagePieces& page, const std::vector<int>& texts, std::span<const FloatRect> tables,
@@ -130,15 +139,15 @@ void Gutters::AddBelowHeadings(const PagePieces& page, const std::vector<int>& t
     };
     for (const int other : texts) endAt(page.texts[other].box);
     std::ranges::for_each(fields, endAt);
-    // Whether the text begins right below the heading, behind a field that is written in.
-    const auto isLabelBehindField = [&](int other) {
+    const auto beginsBehindQuestion = [&](int other) {
       const TextPiece& label = page.texts[other];
       return label.baseline < next.baseline && label.baseline > bottom && std::abs(label.box.left - column) < kFlush &&
              std::ranges::any_of(fields, [&](const FloatRect& field) {
-               return field.right < column && AreBeside(field, label.box) && !IsCheckBox(field, label.size);
+               return field.right < column && AreBeside(field, label.box) && !IsCheckBox(field, label.size) &&
+                      HasTextBefore(page, texts, field);
              });
     };
-    if (std::ranges::count_if(texts, isLabelBehindField) >= kFewestLabels)
+    if (std::ranges::count_if(texts, beginsBehindQuestion) >= kFewestLabels)
       gutters_.push_back({column - kFlush, column, next.baseline, bottom, 0, 0, 0, 0, column});
   }
 }

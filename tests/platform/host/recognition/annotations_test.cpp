@@ -75,6 +75,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"120 616 280 630", "350 616 480 630", "120 596 280 610", "350 596 480 610"}),
        "H1(Player) H1(Telephone) P(First Form(annotation)) P(Mobile Form(annotation)) P(Second Form(annotation)) "
        "P(Mobile Form(annotation))"},
+      {"a list below two headings, with a field in front of each article",
+       Line(72, 640, "Number", 10, "F2") + Line(150, 640, "Show", 10, "F2") + Line(150, 620, "Friday, 8 pm") +
+           Line(150, 600, "Sunday, 3 pm"),
+       annotations("Widget", {"72 616 130 630", "72 596 130 610"}),
+       "H1(Number Show) Form(annotation) P(Friday, 8 pm) Form(annotation) P(Sunday, 3 pm)"},
       {"the same questions about two people, below plain words, and one about neither",
        Line(72, 640, "Sender:") + Line(300, 640, "Receiver:") + Line(72, 620, "Street") + Line(300, 620, "Street") +
            Line(72, 600, "Town") + Line(300, 600, "Town") + Line(72, 580, "Weight"),
