@@ -217,10 +217,10 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 
 void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   PutCaptionsBesidePictures(page_, pieces);
+  LeaveBordersOut(page_, pieces);
   const PictureParts picture(page_, pieces);
   isPictureChosen_ = picture.HavePicture();
-  std::erase_if(pieces,
-                [&](const ContentPiece& piece) { return isPictureChosen_ ? picture.IsGround(piece) : IsPath(piece); });
+  if (!isPictureChosen_) std::erase_if(pieces, IsPath);
   // A text may be partly picture and partly caption: it is cut once for all runs.
   const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
   for (size_t i = 0; i < pieces.size(); ++i) pieces[i] = MakePiece(objects[i], pieces[i].matrix);

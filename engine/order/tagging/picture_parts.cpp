@@ -65,6 +65,19 @@ std::map<ITagTree::Node, Drawing> FindDrawings(const TaggedPage& page, const Con
   return drawings;
 }
 
+/// Returns the box around all texts. It goes through the middle of the outer ones, whose letters may stick out of the
+/// ground behind them.
+FloatRect GetBoxOfTexts(const ContentPieces& pieces) {
+  FloatRect box;
+  for (const ContentPiece& piece : pieces) {
+    if (!piece.IsText() || IsBlankText(piece)) continue;
+    FloatRect line = piece.rect;
+    line.bottom = line.top = GetCentre(line).y;
+    box = FloatRectUnion(box, line);
+  }
+  return box;
+}
+
 }  // namespace
 
 ITagTree::Node FindFigureOrFormula(const TaggedPage& page, const ContentPiece& piece) {
@@ -97,26 +110,31 @@ void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& fram
   for (const ITagTree::Node& figure : figures) KeepCaptions(page.tree, figure);
 }
 
+void LeaveBordersOut(const TaggedPage& page, ContentPieces& pieces) {
+  const FloatRect texts = GetBoxOfTexts(pieces);
+  const auto isBorder = [&](const ContentPiece& piece) { return IsPath(piece) && !FindFigure(page, piece); };
+  const auto isPicture = [&](const ContentPiece& piece) {
+    return !piece.IsText() && !isBorder(piece) && !FloatRectContains(piece.rect, texts);
+  };
+  if (std::ranges::any_of(pieces, isPicture)) std::erase_if(pieces, isBorder);
+}
+
 PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) : page_(page) {
-  ContentPieces shown;
+  const FloatRect texts = GetBoxOfTexts(framed);
   float lowestText = std::numeric_limits<float>::max();
   for (const ContentPiece& piece : framed) {
-    if (!piece.IsText()) shown.push_back(piece);
-    if (!piece.IsText() || IsBlankText(piece)) continue;
-    // The letters may stick out of their ground.
-    FloatRect line = piece.rect;
-    line.bottom = line.top = GetCentre(line).y;
-    texts_ = FloatRectUnion(texts_, line);
-    lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
+    if (piece.IsText() && !IsBlankText(piece)) lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
   }
-  const auto isPicture = [&](const ContentPiece& piece) {
-    const bool isRule = piece.rect.top - piece.rect.bottom < lowestText;
-    return !IsPath(piece) || (!isRule && !IsBehindTexts(piece)) || FindFigure(page, piece);
-  };
-  hasPicture_ = !HasExtent(texts_) || std::ranges::any_of(shown, isPicture);
-  SeparatePathObjects(shown);
-  for (const ContentPiece& piece : shown) {
-    if (IsBehindTexts(piece)) continue;
+  hasPicture_ = !HasExtent(texts);
+  // Lines beside an image are the border around it and its caption.
+  const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
+  const bool hasImage = std::ranges::any_of(framed, isImage);
+  for (const ContentPiece& piece : framed) {
+    const bool isGround = FloatRectContains(piece.rect, texts);
+    const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
+    hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
+                  (IsPath(piece) && FindFigure(page, piece));
+    if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
   }
@@ -129,14 +147,6 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
          FindFigure(page_, piece) != nullptr;
-}
-
-bool PictureParts::IsBehindTexts(const ContentPiece& piece) const { return FloatRectContains(piece.rect, texts_); }
-
-bool PictureParts::IsGround(const ContentPiece& piece) const {
-  // Labels beside each other may stand in the outline of a plan.
-  const bool hasCaption = HasExtent(texts_) && (texts_.bottom < box_.bottom || texts_.top > box_.top);
-  return hasCaption && IsPath(piece) && IsBehindTexts(piece) && !FindFigure(page_, piece);
 }
 
 }  // namespace lumarch

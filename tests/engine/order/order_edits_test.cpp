@@ -346,7 +346,7 @@ TEST_F(OrderEdits, PicturesAndTheirCaptionsKeepTheirPlace) {
   ASSERT_TRUE(Tag(kTagAsFigure, {0, 138, 200, 180}));
   EXPECT_EQ(Outline(), "Table(TR(TD(Figure() P(sun) P(a))) )") << "A loose frame takes a border along.";
   ASSERT_TRUE(Tag(kTagAsFigureWithCaption, {0, 120, 200, 180}));
-  EXPECT_EQ(Outline(), "Table(TR(TD(Figure() Caption(sun) P(a))))");
+  EXPECT_EQ(Outline(), "Table(TR(TD(Figure() Caption(sun) P(a))) )") << "The border stays with its table.";
   TearDown();
 
   Open(test::OutlinedPdf("Table(TR(TD(a) TD(b)) TR(TD(c) TD(d)))"));
@@ -470,9 +470,9 @@ TEST_F(OrderEdits, APictureBelongsToTheFigureThatDescribesIt) {
     EXPECT_EQ(Source().find("(said)") != std::string::npos, type != kTagAsArtifact);
     TearDown();
   }
-  Open(test::OutlinedPdf("P(a " + figure + ")", "", "1 g 59 14 22 27 re f " + picture));
+  Open(test::OutlinedPdf("P(a " + figure + ")", "", "1 g 59 14 22 27 re f 59 19 22 22 re S " + picture));
   EXPECT_TRUE(Tag(kTagAsFigureWithCaption, {50, 10, 90, 50}));
-  EXPECT_EQ(Outline(), "P(a) Figure()") << "The ground behind a picture is not the one that is described.";
+  EXPECT_EQ(Outline(), "P(a Figure())") << "The ground behind a picture and its border are no pictures.";
   TearDown();
   Open(test::OutlinedPdf("P(a " + figure + ")", "", "60 20 20 9 re f 60 31 20 9 re f\n"));
   EXPECT_TRUE(Tag(kTagAsFigure, {50, 10, 90, 50}));
