@@ -7,6 +7,13 @@
 
 namespace host {
 
+namespace {
+
+/// A distance that reaches beyond any page.
+constexpr double kFar = 1e6;
+
+}  // namespace
+
 ColumnPlaces::ColumnPlaces(const std::vector<FloatRect>& columns) {
   std::vector<FloatRect> known = columns;
   std::erase_if(known, IsEmpty);
@@ -19,8 +26,6 @@ ColumnPlaces::ColumnPlaces(const std::vector<FloatRect>& columns) {
   direction_ =
       std::ranges::max({Direction::kRight, Direction::kLeft, Direction::kDown, Direction::kUp}, {}, countSteps);
 
-  // A distance that reaches beyond any page.
-  constexpr double kFar = 1e6;
   for (const FloatRect& box : columns) columns_.push_back(IsEmpty(box) ? Extent{-kFar, kFar} : Along(box, direction_));
   // An unknown column is put between its neighbours.
   for (size_t i = 1; i < columns.size(); ++i)
@@ -55,7 +60,7 @@ std::vector<size_t> ColumnPlaces::Arrange(const std::vector<PlacedCell>& cells, 
     start -= cells[i].columns;
     for (size_t before = spare + 1; before-- > 0;) {
       const size_t first = start + before;
-      misfits[before] += Misfit(cells[i].box, open[first], open[first + cells[i].columns - 1]);
+      misfits[before] += Misfit(cells[i], open[first], open[first + cells[i].columns - 1]);
       best[i][before] = before;
       if (before == spare || misfits[before] <= misfits[before + 1]) continue;
       misfits[before] = misfits[before + 1];
@@ -72,9 +77,10 @@ std::vector<size_t> ColumnPlaces::Arrange(const std::vector<PlacedCell>& cells, 
   return starts;
 }
 
-double ColumnPlaces::Misfit(const FloatRect& cell, size_t first, size_t last) const {
-  if (IsEmpty(cell)) return 0;
-  const auto [start, end] = Along(cell, direction_);
+double ColumnPlaces::Misfit(const PlacedCell& cell, size_t first, size_t last) const {
+  if (cell.column) return *cell.column == first ? 0 : kFar;
+  if (IsEmpty(cell.box)) return 0;
+  const auto [start, end] = Along(cell.box, direction_);
   const double atStart = start - columns_[first].start;
   const double atEnd = end - columns_[last].end;
   return std::min({std::abs(atStart), std::abs(atEnd), std::abs(atStart + atEnd) / 2});

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstddef>
+#include <optional>
 #include <vector>
 
 #include "platform/interface/types.h"
@@ -12,6 +13,8 @@ struct PlacedCell {
   /// The box of the cell's content; empty when its place is not known.
   FloatRect box;
   size_t columns;
+  /// The column in which the cell begins, where something other than its place tells.
+  std::optional<size_t> column;
 };
 
 /// The columns follow one another in any direction: leftwards in Arabic, downwards in a table that is turned.
@@ -34,7 +37,7 @@ class ColumnPlaces {
   static Extent Along(const FloatRect& box, Direction direction);
   /// How far a cell stands from where it would if it reached over these columns: at its beginning, middle or end,
   /// whichever is nearest.
-  double Misfit(const FloatRect& cell, size_t first, size_t last) const;
+  double Misfit(const PlacedCell& cell, size_t first, size_t last) const;
 
   Direction direction_ = Direction::kRight;
   std::vector<Extent> columns_;

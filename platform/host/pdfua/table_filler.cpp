@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <unordered_map>
@@ -49,20 +50,16 @@ void WidenMerged(std::span<TableCell> row, MergedCells& merged, size_t* missing)
 /// Gives the rows of a table their empty cells, from the top to the bottom.
 class RowFiller {
  public:
-  RowFiller(QPD_StructTree& tree, ContentBoxes& boxes, const std::vector<FloatRect>& columns,
-            const std::vector<TableCell>& cells)
-      : tree_(tree), boxes_(boxes), places_(columns), free_(columns.size()) {
-    // Those below the first row may head a group of rows.
-    for (const TableCell& cell : cells)
-      if (cell.isHeader && cell.row == 0 && cell.columns == 1) heads_.emplace(cell.element->Id(), &cell);
-  }
+  RowFiller(QPD_StructTree& tree, ContentBoxes& boxes, const std::vector<FloatRect>& columns)
+      : tree_(tree), boxes_(boxes), places_(columns), free_(columns.size()) {}
 
   void Fill(QPD_StructElement* row, size_t index, std::span<const TableCell> cells, size_t missing) {
     std::vector<size_t> open;
     for (size_t column = 0; column < free_.size(); ++column)
       if (free_[column] <= index) open.push_back(column);
     std::vector<PlacedCell> placed;
-    for (const TableCell& cell : cells) placed.push_back({missing > 0 ? PlaceOf(cell) : FloatRect(), cell.columns});
+    for (const TableCell& cell : cells)
+      placed.push_back({missing > 0 ? boxes_.Around(*cell.element) : FloatRect(), cell.columns, HeadedColumn(cell)});
     const std::vector<size_t> starts = places_.Arrange(placed, open);
 
     size_t end = 0;
@@ -70,20 +67,18 @@ class RowFiller {
       Insert(cells[i].element->Parent(), cells[i].element, starts[i] - end);
       end = starts[i] + cells[i].columns;
       for (size_t column = starts[i]; column < end; ++column) free_[open[column]] = index + cells[i].rows;
+      // Heads below the first row may be those of a group of rows.
+      if (index == 0 && cells[i].isHeader && cells[i].columns == 1) heads_.emplace(cells[i].element->Id(), starts[i]);
     }
     Insert(row, nullptr, open.size() - end);
   }
 
  private:
-  /// The box of the head above that the cell names, or else of its own content: a number on the right of its column is
-  /// nearer to the next head.
-  FloatRect PlaceOf(const TableCell& cell) {
-    for (const std::string_view id : HeaderIds(*cell.element)) {
-      const auto head = heads_.find(id);
-      if (head == heads_.end() || head->second->row + head->second->rows > cell.row) continue;
-      if (const FloatRect box = boxes_.Around(*head->second->element); !IsEmpty(box)) return box;
-    }
-    return boxes_.Around(*cell.element);
+  /// The column of the head above that the cell names.
+  std::optional<size_t> HeadedColumn(const TableCell& cell) const {
+    for (const std::string_view id : HeaderIds(*cell.element))
+      if (const auto head = heads_.find(id); head != heads_.end()) return head->second;
+    return std::nullopt;
   }
 
   /// Inserts empty cells in front of `next`, or at the end.
@@ -95,8 +90,8 @@ class RowFiller {
   QPD_StructTree& tree_;
   ContentBoxes& boxes_;
   ColumnPlaces places_;
-  /// The heads of single columns, by their ids.
-  std::unordered_map<std::string_view, const TableCell*> heads_;
+  /// The columns of the heads, by their ids.
+  std::unordered_map<std::string_view, size_t> heads_;
   /// The first row of each column that no cell takes yet.
   std::vector<size_t> free_;
 };
@@ -126,7 +121,7 @@ void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxe
     if (missing[begin->row] > 0) WidenMerged({begin, end}, merged, &missing[begin->row]);
     begin = end;
   }
-  RowFiller filler(tree, boxes, FindColumns(cells, missing, before.back(), boxes), cells);
+  RowFiller filler(tree, boxes, FindColumns(cells, missing, before.back(), boxes));
   std::span<const TableCell> rest(cells);
   for (size_t row = 0; row < missing.size(); ++row) {
     const auto end = std::ranges::find_if(rest, [&](const TableCell& cell) { return cell.row != row; });

@@ -152,6 +152,12 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
                   "(62)) TR(TD(63) TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(64))",
               "30 700 120 700 210 700 30 680 185 680"),
        "8222", "", "TRTDTD<b>/Headers[(a)]TD"},
+      {"a number on the other side of its column than the head, in a table without a corner",
+       placed("TR(" + head +
+                  "(60) TH{/ID (a) /A << /O /Table /Scope /Column >>}(61)) "
+                  "TR(TD(62) TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(63)) TR(TD(64) TD(65) TD(66))",
+              "115 700 180 700 30 680 230 680 30 660 140 660 230 660"),
+       "8222", "", "TRTDTDTD<b>/Headers[(a)]TR"},
       {"a number that names the head of its group of rows first",
        placed("TR(" + head + "(60) " + head +
                   "(61) TH{/ID (a) /A << /O /Table /Scope /Column >>}(62)) "
