@@ -130,6 +130,7 @@ void LineTraits::ReadFields(LayoutLine* line) const {
   constexpr int kFewestBoxes = 2;       // a heading may have one, such as "none"
   const double size = line->look.size;
   int boxesWithin = 0;
+  bool endsInBox = false;
   line->isChoice = line->isQuestion = false;
   for (const FloatRect& field : fields_) {
     if (!AreBeside(field, line->box)) continue;
@@ -138,10 +139,13 @@ void LineTraits::ReadFields(LayoutLine* line) const {
       line->isQuestion |= behind > -size && behind < kFarthestBlank * size;
     else if (StartOf(field) < line->start)
       line->isChoice |= line->start - EndOf(field) < kFarthestBox * size;
+    else if (EndOf(field) < line->end)
+      ++boxesWithin;
     else
-      boxesWithin += EndOf(field) < line->end;
+      endsInBox |= behind < kFarthestBox * size;
   }
-  line->isQuestion |= boxesWithin >= kFewestBoxes;
+  // Behind a box at the end, the answer goes on in the next line.
+  line->isQuestion |= boxesWithin >= kFewestBoxes && !endsInBox;
 }
 
 /// Returns the size of the words in the line. Signs and the letters of formulas have fonts of their own, whose sizes

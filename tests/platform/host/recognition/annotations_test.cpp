@@ -58,6 +58,10 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"72 638 82 648", "132 638 142 648", "192 638 202 648"}),
        "P(Form(annotation) at home Form(annotation) at work Form(annotation) on the road to work) "
        "P(Who has seen what happened there?)"},
+      {"an answer that had no room beside its check box",
+       Line(72, 640, "You come") + Line(142, 640, "by bus") + Line(202, 640, "by car") + Line(72, 628, "On foot"),
+       annotations("Widget", {"130 638 140 648", "190 638 200 648", "240 638 250 648"}),
+       "P(You come Form(annotation) by bus Form(annotation) by car Form(annotation) On foot)"},
       {"labels in small letters in two columns",
        Line(72, 640, "name") + Line(300, 640, "street") + Line(72, 620, "town") + Line(300, 620, "telephone"),
        annotations("Widget", {"100 636 296 650", "350 636 480 650", "100 616 296 630", "350 616 480 630"}),
