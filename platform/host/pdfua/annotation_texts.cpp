@@ -25,13 +25,6 @@ namespace host {
 
 namespace {
 
-std::u16string OnOneLine(std::u16string_view text) {
-  std::u16string line(text);
-  std::ranges::replace_if(
-      line, [](char16_t c) { return c < u' '; }, u' ');
-  return line;
-}
-
 /// Finds the text that lies under annotations. The text of a page is read once, since its annotations come one after
 /// another.
 class TextsUnder {

@@ -12,6 +12,7 @@
 #include "platform/host/pdfua/content_boxes.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/structure/struct_tree.h"
+#include "platform/host/tagging/text_places.h"
 #include "platform/host/text_page/text_page.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/texts.h"
@@ -44,15 +45,19 @@ std::vector<QPD_Stream*> FormPackets(QPD_Object* form) {
   return packets;
 }
 
-/// Returns the words of the only heading of the first level, which names the document. Several ones name its parts.
-std::u16string OnlyHeading(QPD_Document& document) {
+/// Returns the heading of the first level that the document begins with, if it is the only one: several ones name its
+/// parts, and text in front of it may be the title. Empty when there is none.
+std::u16string TitleHeading(QPD_Document& document) {
   const QPD_StructTree* tree = QPD_StructTree::Of(&document);
   std::vector<QPD_StructElement*> headings;
-  const auto collect = [&headings](QPD_StructElement* element) {
-    if (StandardType(*element) == "H1") headings.push_back(element);
+  bool beginsWithText = false;
+  const auto collect = [&](QPD_StructElement* element) {
+    const std::string type = StandardType(*element);
+    if (type == "H1") headings.push_back(element);
+    beginsWithText |= headings.empty() && !IsGroup(element) && !element->Kids().empty() && type != "Figure";
   };
   if (tree) ForAllElements(tree->Kids(), collect);
-  if (headings.size() != 1) return {};
+  if (headings.size() != 1 || beginsWithText) return {};
   QPD_StructNode* first = headings.front();
   while (first && first->Element())
     first = first->Element()->Kids().empty() ? nullptr : first->Element()->Kids().front();
@@ -61,10 +66,8 @@ std::u16string OnlyHeading(QPD_Document& document) {
   page.Parse();
   std::u16string words;
   for (const auto& [start, count] : page.RangesIn(ContentBoxes(document).Around(*headings.front())))
-    (words += words.empty() ? u"" : u" ") += page.Text(start, count);
-  std::ranges::replace_if(
-      words, [](char16_t unit) { return unit < u' '; }, u' ');
-  return words;
+    (words += u' ') += page.Text(start, count);
+  return OnOneLine(words);
 }
 
 bool RequiresRendering(std::string_view packet) {
@@ -93,7 +96,7 @@ void RepairMetadata(QPD_Document& document, const std::vector<Failure>&) {
   const QPD_Dictionary* information = document.Info();
   std::u16string title = metadata.PacketText("Title");
   if (IsBlank(title) && information) title = information->GetText("Title");
-  if (IsBlank(title)) title = OnlyHeading(document);
+  if (IsBlank(title)) title = TitleHeading(document);
   if (IsBlank(title)) title = text::FromUtf8(std::filesystem::path(document.Path()).stem().string());
   metadata.SetText("Title", title);
 }

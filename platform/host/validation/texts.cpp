@@ -28,6 +28,19 @@ bool HasMeaning(std::u16string_view character) {
   });
 }
 
+std::u16string OnOneLine(std::u16string_view text) {
+  std::u16string line;
+  for (const char16_t unit : text) {
+    const bool isBlank = unit < u' ' || IsSpace(unit);
+    if (!isBlank)
+      line += unit;
+    else if (!line.empty() && line.back() != u' ')
+      line += u' ';
+  }
+  if (line.ends_with(u' ')) line.pop_back();
+  return line;
+}
+
 bool IsLanguage(std::u16string_view tag) {
   constexpr size_t kLongestPart = 8;
   for (bool isFirst = true;; isFirst = false) {

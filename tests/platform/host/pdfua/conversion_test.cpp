@@ -308,12 +308,13 @@ TEST(PdfUa, LeadsFromElementsUpToTheRoot) {
 
 TEST(PdfUa, NamesADocumentWithoutTitleByItsOnlyHeading) {
   const TemporaryFolder folder;
-  const std::string river = "/H1 <</MCID 60>> BDC BT /F1 12 Tf 72 500 Td (The river) Tj ET EMC ";
+  const std::string river = "/H1 <</MCID 60>> BDC BT /F1 12 Tf 72 500 Td (The  river) Tj ET EMC ";
   const std::string lake = "/H1 <</MCID 61>> BDC BT /F1 12 Tf 72 400 Td (The lake) Tj ET EMC ";
   const struct {
     Sample sample;
     const char16_t* title;
-  } cases[] = {{{.structure = "H1(60) P(0)", .content = river, .title = ""}, u"The river"},
+  } cases[] = {{{.structure = "P() H1(60) P(0)", .content = river, .title = ""}, u"The river"},
+               {{.structure = "P(0) H1(60)", .content = river, .title = ""}, u"sample"},
                {{.structure = "H1(60) H1(61)", .content = river + lake, .title = ""}, u"sample"}};
   for (const auto& [sample, title] : cases) {
     const std::string path = folder.Write("sample.pdf", sample.File());
