@@ -51,12 +51,6 @@ std::string Lines(int y, int count, int apart) {
 TEST(Figures, LeaveTheTextBesideAndOnThem) {
   const std::string card = "72 500 300 100 re S\n";
   const std::string face = "80 560 m 95 590 l 110 560 l 80 560 l f\n";
-  const auto box = [](int x, int y, const std::string& text) {
-    return std::to_string(x) + ' ' + std::to_string(y) + " 120 40 re S\n" + Line(x + 10, y + 16, text);
-  };
-  const std::string plan = box(240, 640, "Head") + box(80, 540, "Loans") + box(240, 540, "Children") +
-                           box(400, 540, "History") + box(80, 440, "Clerks") + box(240, 440, "Reader") +
-                           box(400, 440, "Helpers");
   std::string ticks;
   for (const int value : {-2, -1, 1, 2}) {
     const std::string place = std::to_string(175 + 30 * value);
@@ -230,10 +224,6 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(126, 516, "by hand") + Line(36, 496, "Blue") + Line(126, 496, "by machine"),
        "Figure(Figure(picture picture picture picture picture picture picture picture picture picture Order Pay Send)) "
        "Table(TR(TH(Red) TD(by hand)) TR(TH(Blue) TD(by machine)))"},
-      {"a plan of boxes that plain lines join",
-       plan + "300 640 m 300 610 l 140 610 l 140 580 l S 300 640 m 300 580 l S 300 640 m 300 610 l 460 610 l 460 580 l "
-              "S 140 540 m 140 480 l S 300 540 m 300 480 l S 460 540 m 460 480 l S\n",
-       "P(Head) P(Loans) P(Children) P(History) P(Clerks) P(Reader) P(Helpers)"},
       {"a table with a blank column and blank rows",
        Lines(500, 6, 20) + "100 500 m 100 600 l 200 500 m 200 600 l 220 500 m 220 600 l 300 500 m 300 600 l S\n" +
            Line(104, 586, "Tea") + Line(224, 586, "2.10") + Line(104, 546, "Juice") + Line(224, 546, "3.00") +

@@ -254,23 +254,6 @@ bool HasArrows(const PagePieces& page, const FoundTable& table) {
   return std::ranges::count_if(page.drawings, isArrow) >= kFewest;
 }
 
-/// Whether each text stands apart in a box of its own, with nothing in the cells beside, above and below it: lines join
-/// the boxes of a plan, and these make cells of the white between them. They meet a box between its corners, unlike the
-/// lines of a table with blank rows and columns.
-bool AreBoxesApart(const FoundTable& table) {
-  constexpr size_t kFewest = 4;
-  std::vector<const FoundCell*> boxes;
-  for (const FoundCell& cell : table.cells) {
-    if (cell.texts.empty()) continue;
-    if (cell.rowSpan == 1 && cell.columnSpan == 1) return false;
-    boxes.push_back(&cell);
-  }
-  const auto meet = [](const FoundCell* a, const FoundCell* b) { return a != b && Gap(a->box, b->box) < kHair; };
-  return boxes.size() >= kFewest && std::ranges::none_of(boxes, [&](const FoundCell* box) {
-           return std::ranges::any_of(boxes, [&](const FoundCell* other) { return meet(box, other); });
-         });
-}
-
 /// Whether several boxes hold more than labels. What is said there at length is heard better row by row than as a
 /// picture.
 bool SaysMuch(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
@@ -324,7 +307,7 @@ GridTable::Kind KindOfGrid(const PagePieces& page, const TableRules& rules, cons
   if (std::ranges::any_of(table.cells, [&](const FoundCell& cell) { return HoldsColumns(page, rules, table, cell); }))
     return GridTable::kText;
   if (DividesOnlyRows(page, rules, table) || HoldsGroupOfColumns(page, rules, table)) return GridTable::kText;
-  if ((HasArrows(page, table) || AreBoxesApart(table)) && !SaysMuch(page, rules, table)) return GridTable::kNoTable;
+  if (HasArrows(page, table) && !SaysMuch(page, rules, table)) return GridTable::kNoTable;
   if (IsDrawing(page, table))
     return AreFilled(table) || AreBarsInCells(page, net) ? GridTable::kText : GridTable::kNoTable;
   return GridTable::kTable;
