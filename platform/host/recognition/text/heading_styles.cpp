@@ -53,17 +53,18 @@ const HeadingStyles::Use& HeadingStyles::UseOf(const Key& key) const {
   return use == uses_.end() ? kNone : use->second;
 }
 
+bool HeadingStyles::IsQuestion(const TextBlock& block) const {
+  return block.FirstLine().isQuestion && block.look.size < HeadingLook::kMuchLarger * body_.size;
+}
+
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   if (block.isNumberedTitle) return true;
-  const bool isMuchLarger = block.look.size >= HeadingLook::kMuchLarger * body_.size;
-  const size_t mostLetters = isMuchLarger ? 300 : 200;
+  const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEndOfHeading = u"?!:…？！：؟།";  // the last sign ends all texts in Tibetan
-  if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
-      block.text.size() > mostLetters)
+  if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || IsQuestion(block) ||
+      block.lines.size() > kMostLines || block.text.size() > mostLetters)
     return false;
-  // A number may be filled in behind the title of a form.
-  if (block.FirstLine().isQuestion && !isMuchLarger) return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   const bool isNames = block.markedNames > 1 && block.text != largest_;
   if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;
@@ -136,6 +137,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     Use& use = uses_[key];
     if (IsLetterAlone(block)) letters_ += block.text;
     const int depth = DepthOf(block.label);
+    // The questions of a form may look like its headings.
+    if (IsQuestion(block)) continue;
     if (!CanBeHeading(block)) {
       use.clauses += depth > 1;
       ++use.others;
