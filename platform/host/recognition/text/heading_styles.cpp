@@ -53,17 +53,13 @@ const HeadingStyles::Use& HeadingStyles::UseOf(const Key& key) const {
   return use == uses_.end() ? kNone : use->second;
 }
 
-bool HeadingStyles::IsQuestion(const TextBlock& block) const {
-  return block.FirstLine().isQuestion && block.look.size < HeadingLook::kMuchLarger * body_.size;
-}
-
 bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   constexpr size_t kMostLines = 5;
   if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEndOfHeading = u"?!:…？！：؟།";  // the last sign ends all texts in Tibetan
-  if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || IsQuestion(block) ||
-      block.lines.size() > kMostLines || block.text.size() > mostLetters)
+  if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
+      block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   const bool isNames = block.markedNames > 1 && block.text != largest_;
@@ -137,8 +133,6 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     Use& use = uses_[key];
     if (IsLetterAlone(block)) letters_ += block.text;
     const int depth = DepthOf(block.label);
-    // The questions of a form may look like its headings.
-    if (IsQuestion(block)) continue;
     if (!CanBeHeading(block)) {
       use.clauses += depth > 1;
       ++use.others;
@@ -250,6 +244,8 @@ bool HeadingStyles::IsOneOfSeries(const TextBlock& block) const {
 bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block) || block.isNote || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed()))
     return false;
+  // The questions of a form may look like its headings. A number may be filled in behind its title.
+  if (block.FirstLine().isQuestion && block.look.size < HeadingLook::kMuchLarger * body_.size) return false;
   if (LeadsToPage(block.text)) return false;
   // The title of the document in small letters is its entry in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;

@@ -80,8 +80,6 @@ class HeadingStyles {
   void FindTitle(const std::vector<TextBlock>& blocks);
   void See(const TextBlock& block, bool headsText);
   void CountWhatHeadsText();
-  /// Whether the block is a question of a form, and not its title with a number behind.
-  bool IsQuestion(const TextBlock& block) const;
   bool CanBeHeading(const TextBlock& block) const;
   /// Whether the block may be a heading although it ends in a full stop, such as "1.8 Commands, names, etc." or, where
   /// the titles of a journal have one, "2. Methods."
