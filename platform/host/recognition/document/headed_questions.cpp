@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <set>
 #include <span>
 #include <string_view>
@@ -26,6 +27,15 @@ struct Heads {
   }
 };
 
+/// Whether the field belongs to the label: it stands beside that or right below it.
+bool IsAskedBy(const FloatRect& label, const FloatRect& field) {
+  constexpr float kFlush = 3;
+  if (AreBeside(field, label)) return true;
+  const float gap = label.bottom - field.top;
+  const bool isFlush = std::abs(field.left - label.left) < kFlush || std::abs(field.right - label.right) < kFlush;
+  return isFlush && std::abs(gap) < label.top - label.bottom;
+}
+
 class Questions {
  public:
   Questions(const std::vector<FloatRect>& fields, const std::vector<TextBlock>& blocks,
@@ -34,24 +44,26 @@ class Questions {
     for (const PagePart& part : parts)
       if (part.kind == PagePart::kBlock)
         isAsked_[part.index] =
-            std::ranges::any_of(fields, [&](const FloatRect& field) { return AreBeside(field, part.box); });
+            std::ranges::any_of(fields, [&](const FloatRect& field) { return IsAskedBy(part.box, field); });
   }
 
   bool IsBold(const PagePart& part) const { return blocks_[part.index].look.isBold; }
   bool MayBeHead(const PagePart& part) const { return part.kind == PagePart::kBlock && !isAsked_[part.index]; }
 
   /// Returns how many of the parts, which begin with the first heading, stand below the two. What stands below a wider
-  /// gap is about neither.
+  /// gap than that between two questions is about neither.
   size_t CountBelow(std::span<const PagePart> parts, const Heads& heads) const {
     constexpr float kWider = 1.5;
     float bottom = heads.first.bottom;
     float widest = 0;
+    bool isBelowQuestion = false;
     size_t count = 1;
     for (; count < parts.size(); ++count) {
       const FloatRect& box = parts[count].box;
       const float gap = bottom - box.top;
       if (heads.SideOf(box) == 0 || box.bottom > heads.first.top || (widest > 0 && gap > kWider * widest)) break;
-      widest = std::max(widest, gap);
+      if (isBelowQuestion) widest = std::max(widest, gap);
+      isBelowQuestion |= IsAsked(parts[count]);
       bottom = std::min(bottom, box.bottom);
     }
     // A heading at the end belongs to what follows.
@@ -74,16 +86,16 @@ class Questions {
     for (const size_t side : {0, 1})
       if (asked[side].size() < std::max(kFewest, count[side] / 2)) return {};
     const auto isOfBoth = [&](std::u16string_view text) { return asked[0].contains(text) && asked[1].contains(text); };
-    if (std::ranges::count_if(asked[0], isOfBoth) < static_cast<ptrdiff_t>(kFewest))
-      return areBold ? below : std::span<PagePart>();
-    // What follows the questions side by side is about neither.
-    const auto isBesideOther = [&](const PagePart& part) {
-      return IsAsked(part) && std::ranges::any_of(below, [&](const PagePart& other) {
+    const bool areSame = std::ranges::count_if(asked[0], isOfBoth) >= static_cast<ptrdiff_t>(kFewest);
+    if (!areSame && !areBold) return {};
+    // What follows the questions is about neither. The same ones end side by side.
+    const auto isLast = [&](const PagePart& part) {
+      return IsAsked(part) && (!areSame || std::ranges::any_of(below, [&](const PagePart& other) {
                return IsAsked(other) && heads.SideOf(other.box) != heads.SideOf(part.box) &&
                       AreBeside(other.box, part.box);
-             });
+             }));
     };
-    return {below.begin(), std::find_if(below.rbegin(), below.rend(), isBesideOther).base()};
+    return {below.begin(), std::find_if(below.rbegin(), below.rend(), isLast).base()};
   }
 
  private:
@@ -91,7 +103,7 @@ class Questions {
   std::u16string_view TextOf(const PagePart& part) const { return blocks_[part.index].text; }
 
   const std::vector<TextBlock>& blocks_;
-  std::vector<bool> isAsked_;  // whether a field stands beside the block
+  std::vector<bool> isAsked_;  // whether the block is the label of a field
 };
 
 }  // namespace

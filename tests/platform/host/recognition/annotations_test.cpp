@@ -91,6 +91,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
                    {"120 616 280 630", "350 616 480 630", "120 596 280 610", "350 596 480 610", "120 576 280 590"}),
        "P(Sender:) P(Street Form(annotation)) P(Town Form(annotation)) P(Receiver:) P(Street Form(annotation)) "
        "P(Town Form(annotation)) P(Weight Form(annotation))"},
+      {"questions about two people above their fields, right below the headings, and words about neither",
+       Line(72, 660, "Sender", 10, "F2") + Line(300, 660, "Receiver", 10, "F2") + Line(72, 638, "Street") +
+           Line(300, 638, "Street") + Line(72, 600, "Town") + Line(300, 600, "Floor") + Line(72, 562, "Thank you."),
+       annotations("Widget", {"72 617 280 633", "300 617 480 633", "72 579 280 595", "300 579 480 595"}),
+       "H1(Sender) P(Street Form(annotation)) P(Town Form(annotation)) H1(Receiver) P(Street Form(annotation)) "
+       "P(Floor Form(annotation)) P(Thank you.)"},
       {"fields of two columns with their units, above the heading of a table",
        "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
            Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +
