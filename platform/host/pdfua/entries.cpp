@@ -45,22 +45,19 @@ std::vector<QPD_Stream*> FormPackets(QPD_Object* form) {
   return packets;
 }
 
-/// Returns the only heading of the first level, which names the document where at most a letterhead stands in front of
-/// it: less than a quarter of its parts. Several ones name its parts, a later one its glossary. Empty when there is
-/// none.
+/// Returns the heading of the first level that the document begins with, if it is the only one: several ones name its
+/// parts, and text in front of it may be the title. Empty when there is none.
 std::u16string TitleHeading(QPD_Document& document) {
   const QPD_StructTree* tree = QPD_StructTree::Of(&document);
   std::vector<QPD_StructElement*> headings;
-  size_t parts = 0;
-  size_t partsBefore = 0;
+  bool beginsWithText = false;
   const auto collect = [&](QPD_StructElement* element) {
-    if (StandardType(*element) == "H1") headings.push_back(element);
-    if (std::ranges::all_of(element->Kids(), &QPD_StructNode::Element)) return;
-    ++parts;
-    if (headings.empty()) ++partsBefore;
+    const std::string type = StandardType(*element);
+    if (type == "H1") headings.push_back(element);
+    beginsWithText |= headings.empty() && !IsGroup(element) && !element->Kids().empty() && type != "Figure";
   };
   if (tree) ForAllElements(tree->Kids(), collect);
-  if (headings.size() != 1 || partsBefore * 4 >= parts) return {};
+  if (headings.size() != 1 || beginsWithText) return {};
   QPD_StructNode* first = headings.front();
   while (first && first->Element())
     first = first->Element()->Kids().empty() ? nullptr : first->Element()->Kids().front();

@@ -313,8 +313,8 @@ TEST(PdfUa, NamesADocumentWithoutTitleByItsOnlyHeading) {
   const struct {
     Sample sample;
     const char16_t* title;
-  } cases[] = {{{.structure = "P(0) H1(60) P(1) P(2) P(3)", .content = river, .title = ""}, u"The river"},
-               {{.structure = "P(0) P(1) P(2) H1(60) P(3)", .content = river, .title = ""}, u"sample"},
+  } cases[] = {{{.structure = "P() H1(60) P(0)", .content = river, .title = ""}, u"The river"},
+               {{.structure = "P(0) H1(60)", .content = river, .title = ""}, u"sample"},
                {{.structure = "H1(60) H1(61)", .content = river + lake, .title = ""}, u"sample"}};
   for (const auto& [sample, title] : cases) {
     const std::string path = folder.Write("sample.pdf", sample.File());
