@@ -56,14 +56,12 @@ class Questions {
     constexpr float kWider = 1.5;
     float bottom = heads.first.bottom;
     float widest = 0;
-    bool isBelowQuestion = false;
     size_t count = 1;
     for (; count < parts.size(); ++count) {
       const FloatRect& box = parts[count].box;
       const float gap = bottom - box.top;
       if (heads.SideOf(box) == 0 || box.bottom > heads.first.top || (widest > 0 && gap > kWider * widest)) break;
-      if (isBelowQuestion) widest = std::max(widest, gap);
-      isBelowQuestion |= IsAsked(parts[count]);
+      if (IsAsked(parts[count - 1])) widest = std::max(widest, gap);
       bottom = std::min(bottom, box.bottom);
     }
     // A heading at the end belongs to what follows.
@@ -88,13 +86,13 @@ class Questions {
     const auto isOfBoth = [&](std::u16string_view text) { return asked[0].contains(text) && asked[1].contains(text); };
     const bool areSame = std::ranges::count_if(asked[0], isOfBoth) >= static_cast<ptrdiff_t>(kFewest);
     if (!areSame && !areBold) return {};
-    // What follows the questions is about neither. The same ones end side by side.
-    const auto isLast = [&](const PagePart& part) {
-      return IsAsked(part) && (!areSame || std::ranges::any_of(below, [&](const PagePart& other) {
-               return IsAsked(other) && heads.SideOf(other.box) != heads.SideOf(part.box) &&
-                      AreBeside(other.box, part.box);
-             }));
+    const auto isBesideOther = [&](const PagePart& part) {
+      return std::ranges::any_of(below, [&](const PagePart& other) {
+        return IsAsked(other) && heads.SideOf(other.box) != heads.SideOf(part.box) && AreBeside(other.box, part.box);
+      });
     };
+    // What follows the questions is about neither. The same ones end side by side.
+    const auto isLast = [&](const PagePart& part) { return IsAsked(part) && (!areSame || isBesideOther(part)); };
     return {below.begin(), std::find_if(below.rbegin(), below.rend(), isLast).base()};
   }
 
