@@ -217,10 +217,16 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 
 void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   PutCaptionsBesidePictures(page_, pieces);
-  LeaveBordersOut(page_, pieces);
   const PictureParts picture(page_, pieces);
   isPictureChosen_ = picture.HavePicture();
-  if (!isPictureChosen_) std::erase_if(pieces, IsPath);
+  std::erase_if(pieces,
+                [&](const ContentPiece& piece) { return isPictureChosen_ ? picture.IsBorder(piece) : IsPath(piece); });
+  // Lines are read behind what is painted before them, which may be the caption.
+  const auto isNamed = [&](const ContentPiece& piece) {
+    return !IsPath(piece) && !IsBlankText(piece) && picture.Contain(piece);
+  };
+  const auto behindWords = std::find_if(pieces.rbegin(), pieces.rend(), isNamed).base();
+  if (behindWords != pieces.begin()) std::stable_partition(behindWords, pieces.end(), IsPath);
   // A text may be partly picture and partly caption: it is cut once for all runs.
   const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
   for (size_t i = 0; i < pieces.size(); ++i) pieces[i] = MakePiece(objects[i], pieces[i].matrix);

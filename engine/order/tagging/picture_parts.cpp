@@ -65,17 +65,16 @@ std::map<ITagTree::Node, Drawing> FindDrawings(const TaggedPage& page, const Con
   return drawings;
 }
 
-/// Returns the box around all texts. It goes through the middle of the outer ones, whose letters may stick out of the
-/// ground behind them.
-FloatRect GetBoxOfTexts(const ContentPieces& pieces) {
-  FloatRect box;
-  for (const ContentPiece& piece : pieces) {
-    if (!piece.IsText() || IsBlankText(piece)) continue;
-    FloatRect line = piece.rect;
-    line.bottom = line.top = GetCentre(line).y;
-    box = FloatRectUnion(box, line);
-  }
-  return box;
+/// Whether the image is only a part of the drawing, as an icon or the surface of a plot is: the drawing is larger, and
+/// words stand on it. Where it goes around a photo, those above and below that are its caption.
+bool IsDrawingWith(const FloatRect& image, const FloatRect& drawing, const std::vector<FloatPoint>& words) {
+  const bool isAround = FloatRectContains(drawing, image);
+  const auto isLabel = [&](const FloatPoint& word) {
+    return FloatRectContainsPoint(drawing, word.x, word.y) &&
+           (!isAround || (image.bottom < word.y && word.y < image.top));
+  };
+  return GetArea(drawing) > GetArea(image) && drawing.bottom < image.top && image.bottom < drawing.top &&
+         std::ranges::any_of(words, isLabel);
 }
 
 }  // namespace
@@ -110,34 +109,42 @@ void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& fram
   for (const ITagTree::Node& figure : figures) KeepCaptions(page.tree, figure);
 }
 
-void LeaveBordersOut(const TaggedPage& page, ContentPieces& pieces) {
-  const FloatRect texts = GetBoxOfTexts(pieces);
-  const auto isBorder = [&](const ContentPiece& piece) { return IsPath(piece) && !FindFigure(page, piece); };
-  const auto isPicture = [&](const ContentPiece& piece) {
-    return !piece.IsText() && !isBorder(piece) && !FloatRectContains(piece.rect, texts);
-  };
-  if (std::ranges::any_of(pieces, isPicture)) std::erase_if(pieces, isBorder);
-}
-
 PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) : page_(page) {
-  const FloatRect texts = GetBoxOfTexts(framed);
   float lowestText = std::numeric_limits<float>::max();
   for (const ContentPiece& piece : framed) {
-    if (piece.IsText() && !IsBlankText(piece)) lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
+    if (!piece.IsText() || IsBlankText(piece)) continue;
+    // The letters may stick out of their ground.
+    FloatRect line = piece.rect;
+    line.bottom = line.top = GetCentre(line).y;
+    texts_ = FloatRectUnion(texts_, line);
+    lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
   }
-  hasPicture_ = !HasExtent(texts);
-  // Lines beside an image are the border around it and its caption.
-  const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
-  const bool hasImage = std::ranges::any_of(framed, isImage);
+  hasPicture_ = !HasExtent(texts_);
+  isDrawing_ = HoldDrawing(framed);
   for (const ContentPiece& piece : framed) {
-    const bool isGround = FloatRectContains(piece.rect, texts);
-    const bool isRule = IsPath(piece) && piece.rect.top - piece.rect.bottom < lowestText;
-    hasPicture_ = hasPicture_ || isImage(piece) || (!piece.IsText() && !isGround && !isRule) ||
-                  (IsPath(piece) && FindFigure(page, piece));
-    if (piece.IsText() || isGround || (hasImage && IsPath(piece))) continue;
+    if (piece.IsText()) continue;
+    const bool isGround = IsBehindTexts(piece);
+    const bool isRule = piece.rect.top - piece.rect.bottom < lowestText;
+    hasPicture_ = hasPicture_ || !IsPath(piece) || (!isGround && !isRule) || FindFigure(page, piece);
+    if (isGround || (!isDrawing_ && IsPath(piece))) continue;
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
   }
+}
+
+bool PictureParts::HoldDrawing(const ContentPieces& framed) const {
+  FloatRect image;
+  std::vector<FloatPoint> words;
+  for (const ContentPiece& piece : framed) {
+    if (piece.IsText())
+      words.push_back(GetCentre(piece.rect));
+    else if (!IsPath(piece) && !IsBehindTexts(piece) && GetArea(piece.rect) > GetArea(image))
+      image = piece.rect;
+  }
+  const auto isDrawing = [&](const ContentPiece& piece) {
+    return IsPath(piece) && !IsBehindTexts(piece) && IsDrawingWith(image, piece.rect, words);
+  };
+  return !HasExtent(image) || std::ranges::any_of(framed, isDrawing);
 }
 
 bool PictureParts::Contain(const ContentPiece& piece) const {
@@ -147,6 +154,14 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
          FindFigure(page_, piece) != nullptr;
+}
+
+bool PictureParts::IsBehindTexts(const ContentPiece& piece) const { return FloatRectContains(piece.rect, texts_); }
+
+bool PictureParts::IsBorder(const ContentPiece& piece) const {
+  // Labels beside each other may stand in the outline of a plan.
+  const bool hasCaption = HasExtent(texts_) && (texts_.bottom < box_.bottom || texts_.top > box_.top);
+  return IsPath(piece) && (!isDrawing_ || (hasCaption && IsBehindTexts(piece))) && !FindFigure(page_, piece);
 }
 
 }  // namespace lumarch

@@ -19,9 +19,6 @@ void TakeDrawingsWhole(const TaggedPage& page, ContentPieces& pieces, bool arePi
 /// Moves captions out of figures. The text of a figure is that of its picture, which keeps it when the two are parted.
 void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& framed);
 
-/// Takes out what is drawn around an image or a figure: a border, a shadow, or the ground behind it and its caption.
-void LeaveBordersOut(const TaggedPage& page, ContentPieces& pieces);
-
 /// Tells which of the framed content belongs to the picture when a caption is framed with it: all that is no text, and
 /// what is written on a drawing, such as the names of its parts.
 class PictureParts {
@@ -31,12 +28,21 @@ class PictureParts {
   /// False when there is nothing beside the texts but rules and a ground.
   bool HavePicture() const { return hasPicture_; }
   bool Contain(const ContentPiece& piece) const;
+  /// Whether the piece is drawn around an image, as a border or a shadow is, or lies behind a picture and its caption.
+  /// It belongs to neither.
+  bool IsBorder(const ContentPiece& piece) const;
 
  private:
+  /// Whether lines are a part of the picture.
+  bool HoldDrawing(const ContentPieces& framed) const;
+  bool IsBehindTexts(const ContentPiece& piece) const;
+
   const TaggedPage page_;
+  FloatRect texts_;
   std::vector<FloatRect> drawn_;
   FloatRect box_;
   bool hasPicture_ = false;
+  bool isDrawing_ = false;
 };
 
 }  // namespace lumarch

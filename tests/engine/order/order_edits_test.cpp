@@ -253,6 +253,20 @@ TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
     ASSERT_TRUE(Tag(type, cutsLines));
     EXPECT_EQ(Outline(), after) << "No figure of lines alone is left.";
   }
+  TearDown();
+  const std::string boxes = "5 140 70 40 re S 115 140 70 40 re S 75 160 m 115 160 l S\n";
+  const std::string words = "BT /F 12 Tf 10 155 Td (Order) Tj 110 0 Td (Send) Tj ET\n";
+  const std::string icon = "q 20 0 0 20 50 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  for (const auto& [page, after] :
+       {std::pair(boxes + icon + words + Text("Caption", 100), "Figure(Order Send) Caption(Caption)"),
+        {Text("Caption", 100) + words + boxes, "Figure(Order Send) Caption(Caption)"},
+        {"0.9 g 1 130 195 68 re f 0 g\n" + Text("Caption", 185) + boxes + words,
+         "Caption(Caption) Figure(Order Send)"}}) {
+    Open(Untagged(page));
+    ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+    EXPECT_EQ(Outline(), after) << page;
+    TearDown();
+  }
 }
 
 TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
