@@ -21,30 +21,34 @@ using Contents = std::vector<RecognizedContent>;
 /// What a page shows, in reading order.
 class PageContents {
  public:
-  explicit PageContents(QPD_LR_StructureElementRef* root) { Collect(root, texts_, 0, {}); }
+  explicit PageContents(QPD_LR_StructureElementRef* root) { Collect(root, texts_, 0, false, {}); }
 
   Contents TakeTexts() { return std::move(texts_); }
   /// Returns the content of running titles.
   Contents TakeArtifacts() { return std::move(artifacts_); }
 
  private:
-  void Collect(QPD_LR_StructureElementRef* element, Contents& contents, int block, PlaceInTables place) {
+  void Collect(QPD_LR_StructureElementRef* element, Contents& contents, int block, bool isInFigure,
+               PlaceInTables place) {
     using namespace recognized;
     constexpr uint32_t kPartsOfBlocks[] = {kSpan, kLink, kAnnotation, kField, kLabel, kListBody};
     const uint32_t type = LRStructureElementGetType(element);
     if (!std::ranges::count(kPartsOfBlocks, type)) block = ++blockCount_;
     if (type == kTable || (type == kList && place.table == 0)) place.table = ++tableCount_;
     if (type == kTableRow) place.row = ++rowCount_;
+    isInFigure = (isInFigure || type == kFigure) && type != kCaption;
     const size_t start = contents.size();
     ForEachRecognizedKid(element, [&](QPD_LR_ElementRef* kid, QPD_LR_StructureElementRef* inner) {
       if (!LRStructureElementIsEmpty(inner)) {
         if (type == kTableRow) ++place.cell;
-        return Collect(inner, LRStructureElementGetType(inner) == kArtifact ? artifacts_ : contents, block, place);
+        return Collect(inner, LRStructureElementGetType(inner) == kArtifact ? artifacts_ : contents, block, isInFigure,
+                       place);
       }
       const auto content = ReadContent(kid);
       if (!content) return;
       contents.push_back(*content);
       contents.back().block = block;
+      contents.back().isInFigure = isInFigure;
       contents.back().inTables = place;
     });
     if (type != kListItem && type != kListBody) return;
@@ -140,8 +144,8 @@ ReadingOrder::ReadingOrder(QPD_Page* page) : page_(page) {
       annotations_.emplace(content.annotation, AnnotationPlace{place, content.precedesLabel, content.inTables});
       continue;
     }
-    parts_[content.object].push_back(
-        {place, content.first, content.isReversed, content.beginsItem, content.block, content.inTables});
+    parts_[content.object].push_back({place, content.first, content.isReversed, content.beginsItem, content.block,
+                                      content.isInFigure, content.inTables});
   }
   for (auto& [object, parts] : parts_) std::ranges::sort(parts, {}, &Part::first);
   AddObjects(PDFPageGetObjectHolder(page));

@@ -29,6 +29,8 @@ class ReadingOrder {
     bool beginsItem;
     /// The number of the paragraph, heading, list item or the like that the part belongs to; 0 for what is in none.
     int block;
+    /// Whether the part belongs to a picture, as the names in a drawing do.
+    bool isInFigure = false;
     PlaceInTables inTables = {};
   };
   /// Returns the parts of the object, in the order of its entries.

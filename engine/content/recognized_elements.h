@@ -37,6 +37,7 @@ struct RecognizedContent {
   // See `ReadingOrder::Part`.
   bool beginsItem = false;
   int block = 0;
+  bool isInFigure = false;
   PlaceInTables inTables = {};
 };
 

@@ -217,6 +217,9 @@ void OrderTagger::TagObjects(const ContentPieces& run, uint32_t type) {
 
 void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   PutCaptionsBesidePictures(page_, pieces);
+  // A text may be partly picture and partly caption: it is cut once for all runs.
+  const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
+  for (size_t i = 0; i < pieces.size(); ++i) pieces[i] = MakePiece(objects[i], pieces[i].matrix);
   const PictureParts picture(page_, pieces);
   isPictureChosen_ = picture.HavePicture();
   std::erase_if(pieces,
@@ -227,9 +230,6 @@ void OrderTagger::TagAsFiguresAndCaptions(ContentPieces pieces) {
   };
   const auto behindWords = std::find_if(pieces.rbegin(), pieces.rend(), isNamed).base();
   if (behindWords != pieces.begin()) std::stable_partition(behindWords, pieces.end(), IsPath);
-  // A text may be partly picture and partly caption: it is cut once for all runs.
-  const std::vector<PageObjectLocation> objects = SplitTextObjects(tree_.GetDocument(), page_, pieces);
-  for (size_t i = 0; i < pieces.size(); ++i) pieces[i] = MakePiece(objects[i], pieces[i].matrix);
   const size_t known = tagged_.size();
   ContentPieces run;
   std::optional<bool> isCaption;

@@ -7,6 +7,7 @@
 
 #include "engine/content/marked_content.h"
 #include "engine/content/object_container.h"
+#include "engine/content/reading_order.h"
 #include "engine/content/rects.h"
 #include "engine/order/pieces/text_cutter.h"
 #include "engine/tagtree/element_kinds.h"
@@ -110,15 +111,21 @@ void PutCaptionsBesidePictures(const TaggedPage& page, const ContentPieces& fram
 }
 
 PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) : page_(page) {
+  const ReadingOrder order(page);
   float lowestText = std::numeric_limits<float>::max();
+  size_t wordCount = 0;
   for (const ContentPiece& piece : framed) {
     if (!piece.IsText() || IsBlankText(piece)) continue;
+    ++wordCount;
+    if (order.GetPart(piece.GetLocation(page)).isInFigure) labels_.insert(piece.position);
     // The letters may stick out of their ground.
     FloatRect line = piece.rect;
     line.bottom = line.top = GetCentre(line).y;
     texts_ = FloatRectUnion(texts_, line);
     lowestText = std::min(lowestText, piece.rect.top - piece.rect.bottom);
   }
+  // Some of the texts are meant as the caption.
+  if (labels_.size() == wordCount) labels_.clear();
   hasPicture_ = !HasExtent(texts_);
   isDrawing_ = HoldDrawing(framed);
   for (const ContentPiece& piece : framed) {
@@ -153,7 +160,7 @@ bool PictureParts::Contain(const ContentPiece& piece) const {
   const FloatPoint middle = GetCentre(piece.rect);
   const auto isBeside = [&](const FloatRect& drawn) { return drawn.bottom < middle.y && middle.y < drawn.top; };
   return (FloatRectContainsPoint(box_, middle.x, middle.y) && std::ranges::any_of(drawn_, isBeside)) ||
-         FindFigure(page_, piece) != nullptr;
+         labels_.contains(piece.position) || FindFigure(page_, piece) != nullptr;
 }
 
 bool PictureParts::IsBehindTexts(const ContentPiece& piece) const { return FloatRectContains(piece.rect, texts_); }
@@ -161,7 +168,8 @@ bool PictureParts::IsBehindTexts(const ContentPiece& piece) const { return Float
 bool PictureParts::IsBorder(const ContentPiece& piece) const {
   // Labels beside each other may stand in the outline of a plan.
   const bool hasCaption = HasExtent(texts_) && (texts_.bottom < box_.bottom || texts_.top > box_.top);
-  return IsPath(piece) && (!isDrawing_ || (hasCaption && IsBehindTexts(piece))) && !FindFigure(page_, piece);
+  return IsPath(piece) && ((!isDrawing_ && labels_.empty()) || (hasCaption && IsBehindTexts(piece))) &&
+         !FindFigure(page_, piece);
 }
 
 }  // namespace lumarch

@@ -1,6 +1,9 @@
 // What belongs to a picture among the page content that a person frames.
 #pragma once
 
+#include <set>
+#include <vector>
+
 #include "engine/order/pieces/content_piece.h"
 #include "engine/order/pieces/tagged_page.h"
 
@@ -38,6 +41,8 @@ class PictureParts {
   bool IsBehindTexts(const ContentPiece& piece) const;
 
   const TaggedPage page_;
+  /// The positions of texts that the editor recognises as parts of a picture, such as the numbers beside a plot.
+  std::set<uint64_t> labels_;
   FloatRect texts_;
   std::vector<FloatRect> drawn_;
   FloatRect box_;

@@ -269,6 +269,19 @@ TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
   }
 }
 
+TEST_F(OrderEdits, TheNumbersBesideAPlotBelongToIt) {
+  const std::string axes = "40 190 m 40 80 l 190 80 l S 40 80 m 180 180 l S\n";
+  const std::string ticks =
+      "80 80 m 80 76 l 120 80 m 120 76 l 160 80 m 160 76 l S\n"
+      "40 110 m 36 110 l 40 140 m 36 140 l 40 170 m 36 170 l S\n";
+  const std::string numbers =
+      "BT /F 8 Tf 78 66 Td (1) Tj 40 0 Td (2) Tj 40 0 Td (3) Tj\n"
+      "-134 41 Td (10) Tj 0 30 Td (20) Tj 0 30 Td (30) Tj ET\n";
+  Open(Untagged(axes + ticks + numbers + Text("Figure 1: Ships", 30)));
+  ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
+  EXPECT_EQ(Outline(), "Figure(1 2 3 10 20 30) Caption(Figure 1: Ships)");
+}
+
 TEST_F(OrderEdits, APictureIsReadWithItsCaption) {
   Open(TaggedPdf({{Marked("Figure", 0, "10 140 20 20 re f\n") + Marked("P", 1, Text("above", 180)) +
                        Marked("P", 2, Text("caption", 120)),
