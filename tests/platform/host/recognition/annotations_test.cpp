@@ -92,11 +92,12 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "P(Sender:) P(Street Form(annotation)) P(Town Form(annotation)) P(Receiver:) P(Street Form(annotation)) "
        "P(Town Form(annotation)) P(Weight Form(annotation))"},
       {"questions about two people above their fields, right below the headings, and words about neither",
-       Line(72, 660, "Sender", 10, "F2") + Line(300, 660, "Receiver", 10, "F2") + Line(72, 638, "Street") +
-           Line(300, 638, "Street") + Line(72, 600, "Town") + Line(300, 600, "Floor") + Line(72, 562, "Thank you."),
+       Line(72, 700, "Parcel", 18, "F2") + Line(72, 660, "Sender", 10, "F2") + Line(300, 660, "Receiver", 10, "F2") +
+           Line(72, 638, "Street") + Line(300, 638, "Street") + Line(72, 600, "Town") + Line(300, 600, "Floor") +
+           Line(72, 562, "Thank you."),
        annotations("Widget", {"72 617 280 633", "300 617 480 633", "72 579 280 595", "300 579 480 595"}),
-       "H1(Sender) P(Street Form(annotation)) P(Town Form(annotation)) H1(Receiver) P(Street Form(annotation)) "
-       "P(Floor Form(annotation)) P(Thank you.)"},
+       "H1(Parcel) H2(Sender) P(Street Form(annotation)) P(Town Form(annotation)) H2(Receiver) "
+       "P(Street Form(annotation)) P(Floor Form(annotation)) P(Thank you.)"},
       {"fields of two columns with their units, above the heading of a table",
        "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
            Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +
@@ -124,6 +125,16 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
       {"fields below their labels", Line(72, 600, "First name") + Line(200, 600, "Last name"),
        annotations("Widget", {"200 580 300 596", "72 580 180 596"}),
        "P(First name Form(annotation) Last name Form(annotation))"},
+      {"fields of four columns below their labels, which are no table",
+       Line(60, 640, "Name") + Line(185, 640, "Sex") + Line(310, 640, "Born on") + Line(435, 640, "Born in") +
+           Line(60, 604, "Street") + Line(185, 604, "Number") + Line(310, 604, "Postcode") + Line(435, 604, "Town") +
+           Line(60, 568, "Phone") + Line(185, 568, "Fax") + Line(310, 568, "E-mail") + Line(435, 568, "Language"),
+       annotations("Widget", {"60 619 175 633", "185 619 300 633", "310 619 425 633", "435 619 550 633",
+                              "60 583 175 597", "185 583 300 597", "310 583 425 597", "435 583 550 597",
+                              "60 547 175 561", "185 547 300 561", "310 547 425 561", "435 547 550 561"}),
+       "P(Name Form(annotation) Sex Form(annotation) Born on Form(annotation) Born in Form(annotation)) "
+       "P(Street Form(annotation) Number Form(annotation) Postcode Form(annotation) Town Form(annotation)) "
+       "P(Phone Form(annotation) Fax Form(annotation) E-mail Form(annotation) Language Form(annotation))"},
       {"fields below their labels, and check boxes below the last one",
        Line(72, 600, "Name") + Line(72, 568, "Town") + Line(90, 536, "I agree.") + Line(72, 520, "Thank you."),
        annotations("Widget", {"72 582 180 596", "72 550 180 564", "76 534 86 544"}),

@@ -36,6 +36,17 @@ bool AreLabels(const ChunkLine& line, const std::vector<FloatRect>& fields) {
   return true;
 }
 
+/// Whether each text of the line names the one field between it and the text below. The heads of a table have several.
+bool AreAboveFields(const ChunkLine& line, double bottom, const std::vector<FloatRect>& fields) {
+  return std::ranges::all_of(line.chunks, [&](const TextChunk& chunk) {
+    const auto isBelow = [&](const FloatRect& field) {
+      return field.top < line.top && (field.bottom + field.top) / 2 > bottom &&
+             std::abs(field.left - chunk.box.left) < line.size;
+    };
+    return !chunk.IsNumber() && std::ranges::count_if(fields, isBelow) == 1;
+  });
+}
+
 /// Whether one of several texts stands over a field of the line below, and over no label in front of it.
 bool AreHeads(const ChunkLine& heads, const ChunkLine& line, const std::vector<FloatRect>& fields) {
   const auto isOverField = [&](const TextChunk& head) {
@@ -52,11 +63,12 @@ bool AreHeads(const ChunkLine& heads, const ChunkLine& line, const std::vector<F
 void MarkFormLines(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines) {
   if (fields.empty()) return;
   const ChunkLine* heads = nullptr;  // the last line that is none of labels
-  for (ChunkLine& line : *lines) {
-    const std::vector<FloatRect> own = FieldsOf(line, fields);
-    const bool areLabels = AreLabels(line, own);
-    line.isForm = areLabels && (!heads || !AreHeads(*heads, line, own));
-    if (!areLabels) heads = &line;
+  for (auto line = lines->begin(); line != lines->end(); ++line) {
+    const std::vector<FloatRect> own = FieldsOf(*line, fields);
+    const double bottom = line + 1 == lines->end() ? std::numeric_limits<double>::lowest() : line[1].top;
+    const bool areLabels = AreLabels(*line, own) || AreAboveFields(*line, bottom, fields);
+    line->isForm = areLabels && (!heads || !AreHeads(*heads, *line, own));
+    if (!areLabels) heads = &*line;
   }
 }
 

@@ -7,8 +7,8 @@
 
 namespace host {
 
-/// Marks the lines in which each text has a field right behind it or belongs to the one before, as a unit does. Without
-/// rules they make no table: they are read one by one, label and field in turn. Below heads they do.
+/// Marks the lines in which each text has a field right behind it or right below, or belongs to the one before, as a
+/// unit does. Without rules they make no table: they are read one by one, label and field in turn. Below heads they do.
 void MarkFormLines(const std::vector<FloatRect>& fields, std::vector<ChunkLine>* lines);
 
 }  // namespace host
