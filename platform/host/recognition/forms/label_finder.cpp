@@ -51,7 +51,7 @@ std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const Floa
     if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
   if (behind.place && (!before.place || ChoiceRow(form_, field, texts).HasAnswersBehind()))
     return FieldPlace{texts[*behind.place], false};
-  if (const std::optional<int> label = LabelBehind(field)) return FieldPlace{*label, false};
+  if (const std::optional<int> label = LabelBehind(field, texts)) return FieldPlace{*label, false};
   if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place)))
     return FieldPlace{texts[*before.place], true};
   if (above.place) return FieldPlace{EndOfLabel(field, texts, *above.place), true};
@@ -187,23 +187,28 @@ bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
 }
 
 /// Returns the first word of the label behind the field, if all fields of its row have theirs there, as "__ m long __ m
-/// wide" has: these go on in small letters, what stands between two fields is closer to the first one, and more than a
-/// unit follows the last one.
-std::optional<int> LabelFinder::LabelBehind(const FloatRect& field) const {
+/// wide" and "Rooms: __ Single __ Double" have. These go on in small letters, or the row begins with a field. What
+/// stands between two fields is clearly closer to the first one, more than a unit follows the last one, and no labels
+/// stand above.
+std::optional<int> LabelFinder::LabelBehind(const FloatRect& field, const Texts& texts) const {
   std::vector<FloatRect> row;
   std::ranges::copy_if(form_.Fields(), std::back_inserter(row),
                        [&](const FloatRect& other) { return AreBeside(other, field); });
   std::ranges::sort(row, {}, &FloatRect::left);
-  const auto goesOn = [&](const FloatRect& other) {
+  const std::optional<int> begin = form_.TextBefore(row.front());
+  const bool beginsWithField = !begin || Asks(texts_[*begin].text);
+  const auto hasLabelBehind = [&](const FloatRect& other) {
     const Texts words = lines_.WordsBehind(other);
-    return !words.empty() && lines_.BeginsSmall(words);
+    return !words.empty() && (beginsWithField ? !Asks(texts_[words.back()].text) : lines_.BeginsSmall(words));
   };
   const auto isBehindLabel = [&](const FloatRect& next) {
     const std::optional<int> text = form_.TextBefore(next);
-    return text && !form_.IsChoice(next) && IsUnit(*text, next);
+    return text && !form_.IsChoice(next) && next.left - form_.BoxOf(*text).right > texts_[*text].size &&
+           IsUnit(*text, next);
   };
-  if (row.size() < 2 || !lines_.HasMoreThanUnitBehind(row.back()) || !std::ranges::all_of(row, goesOn) ||
-      !std::all_of(row.begin() + 1, row.end(), isBehindLabel))
+  const auto isBelowLabel = [&](const FloatRect& other) { return BeginsBelowText(other, texts); };
+  if (row.size() < 2 || !lines_.HasMoreThanUnitBehind(row.back()) || !std::ranges::all_of(row, hasLabelBehind) ||
+      !std::all_of(row.begin() + 1, row.end(), isBehindLabel) || std::ranges::all_of(row, isBelowLabel))
     return std::nullopt;
   return lines_.WordsBehind(field).front();
 }
@@ -221,7 +226,7 @@ bool LabelFinder::IsHeaded(const FloatRect& field, const Texts& texts, const Nea
   return isFar && BeginsBelowText(field, texts);
 }
 
-/// Whether a text above the field begins where the field does.
+/// Whether a text above the field begins where the field does, and has no field behind it.
 bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) const {
   constexpr double kFlush = 0.4;  // of the size
   constexpr double kApart = 1.5;
@@ -229,7 +234,7 @@ bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) co
     const TextPiece& piece = texts_[texts[i]];
     const FloatRect& box = form_.BoxOf(texts[i]);
     if (piece.Middle() > field.top && box.bottom - field.top < kFarthestAbove * piece.size &&
-        std::abs(box.left - field.left) < kFlush * piece.size &&
+        std::abs(box.left - field.left) < kFlush * piece.size && !HasFieldBehind(lines_.From(texts[i]).back()) &&
         (i == 0 || !form_.AreInOneLine(texts[i - 1], texts[i], kApart)))
       return true;
   }

@@ -63,7 +63,7 @@ class LabelFinder {
   bool HasFieldBehind(int text) const { return inFront_.contains(text); }
   bool IsOwnLabel(int text, const FloatRect& field) const;
   bool IsUnit(int text, const FloatRect& field) const;
-  std::optional<int> LabelBehind(const FloatRect& field) const;
+  std::optional<int> LabelBehind(const FloatRect& field, const Texts& texts) const;
   bool IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const;
   bool BeginsBelowText(const FloatRect& field, const Texts& texts) const;
   int EndOfPrint(const Texts& texts, size_t last) const;

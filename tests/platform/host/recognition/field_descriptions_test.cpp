@@ -403,6 +403,15 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
        Text(72, 700, "Name") + Text(204, 700, "Phone") + Text(332, 700, "\\(daytime only\\)"),
        {"112 696 200 712", "248 696 328 712"},
        "Name|Phone|"},
+      {"behind numbers that begin a row, and in front of the blanks of a sentence, which begin a little further away",
+       Text(104, 700, "Adults") + Text(204, 700, "Children") + Text(72, 670, "born on") + Text(195, 670, "in") +
+           Text(291, 670, "and living there"),
+       {"72 696 100 712", "172 696 200 712", "112 666 194 682", "210 666 290 682"},
+       "Adults|Children|born on|in|"},
+      {"above, with long units behind the fields",
+       Text(72, 708, "Size") + Text(192, 708, "Weight") + Text(126, 690, "centimetres") + Text(246, 690, "kilograms"),
+       {"72 686 122 702", "192 686 242 702"},
+       "Size|Weight|"},
       {"above over two lines, with a remark below, and in front over two lines, with a unit behind",
        Text(72, 712, "Name and address of") + Text(72, 700, "your family doctor") +
            Text(72, 670, "\\(in capital letters\\)", 8) + Text(72, 640, "Income of the last") +
