@@ -245,7 +245,9 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   if (!CanBeHeading(block) || block.isNote || names_.contains(block.text) || (IsLetterAlone(block) && !AreIndexed()))
     return false;
   // The questions of a form may look like its headings. A number may be filled in behind its title.
-  if (block.FirstLine().isQuestion && block.look.size < HeadingLook::kMuchLarger * body_.size) return false;
+  const bool isTitle =
+      block.look.size >= HeadingLook::kMuchLarger * body_.size || (block.look.isBold && block.text == largest_);
+  if (block.FirstLine().isQuestion && !isTitle) return false;
   if (LeadsToPage(block.text)) return false;
   // The title of the document in small letters is its entry in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;

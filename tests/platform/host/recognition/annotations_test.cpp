@@ -47,6 +47,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"170 676 300 696", "130 636 300 650", "130 616 300 630"}),
        "H1(Claim No.) Form(annotation) P(Employee: Form(annotation)) P(Purpose: Form(annotation)) "
        "P(Please tell us what you have paid on the way and add the bills.)"},
+      {"a title that is hardly larger than the text, with its week",
+       Line(72, 680, "Hours of the week", 13, "F2") + Line(72, 650, "Please tell us when you have worked, and who") +
+           Line(72, 638, "was there with you."),
+       annotations("Widget", {"196 676 240 692"}),
+       "H1(Hours of the week) Form(annotation) P(Please tell us when you have worked, and who was there with you.)"},
       {"a heading with a single check box",
        Line(72, 640, "Income", 14, "F2") + Line(160, 640, "none", 14, "F2") +
            Line(72, 610, "Please tell us what you earn each month") + Line(72, 598, "before you have paid your taxes."),
