@@ -142,9 +142,9 @@ void LineTraits::ReadFields(LayoutLine* line) const {
     else if (EndOf(field) < line->end)
       ++boxesWithin;
     else
-      endsInBox |= behind < kFarthestBox * size;
+      endsInBox |= behind > size / 2 && behind < kFarthestBox * size;
   }
-  // Behind a box at the end, the answer goes on in the next line.
+  // Behind a box at the end, the answer goes on in the next line, unless the box is close to the answer in front of it.
   line->isQuestion |= boxesWithin >= kFewestBoxes && !endsInBox;
 }
 

@@ -67,6 +67,13 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        Line(72, 640, "You come") + Line(142, 640, "by bus") + Line(202, 640, "by car") + Line(72, 628, "On foot"),
        annotations("Widget", {"130 638 140 648", "190 638 200 648", "240 638 250 648"}),
        "P(You come Form(annotation) by bus Form(annotation) by car Form(annotation) On foot)"},
+      {"two questions with check boxes right behind their answers",
+       Line(72, 640, "I come by") + Line(120, 640, "bus") + Line(160, 640, "car") + Line(200, 640, "train") +
+           Line(72, 628, "I like to eat") + Line(130, 628, "fish") + Line(170, 628, "meat") + Line(212, 628, "rice"),
+       annotations("Widget", {"140 638 150 648", "177 638 187 648", "223 638 233 648", "150 626 160 636",
+                              "194 626 204 636", "231 626 241 636"}),
+       "P(I come by bus Form(annotation) car Form(annotation) train Form(annotation)) "
+       "P(I like to eat fish Form(annotation) meat Form(annotation) rice Form(annotation))"},
       {"labels in small letters in two columns",
        Line(72, 640, "name") + Line(300, 640, "street") + Line(72, 620, "town") + Line(300, 620, "telephone"),
        annotations("Widget", {"100 636 296 650", "350 636 480 650", "100 616 296 630", "350 616 480 630"}),
