@@ -25,6 +25,12 @@ std::vector<size_t> CountRealColumns(const TableLayout& layout) {
   return before;
 }
 
+/// Whether the cell heads its columns. Without a scope, one below the first row may head a group of rows.
+bool HeadsColumns(const TableCell& cell) {
+  QPD_Object* scope = cell.element->Attribute("Table", "Scope");
+  return cell.isHeader && (scope ? scope->IsName("Column") : cell.row == 0);
+}
+
 /// The boxes of the columns' content, as far as rows without a gap tell.
 std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const std::vector<size_t>& missing,
                                    size_t width, ContentBoxes& boxes) {
@@ -67,8 +73,7 @@ class RowFiller {
       Insert(cells[i].element->Parent(), cells[i].element, starts[i] - end);
       end = starts[i] + cells[i].columns;
       for (size_t column = starts[i]; column < end; ++column) free_[open[column]] = index + cells[i].rows;
-      // Heads below the first row may be those of a group of rows.
-      if (index == 0 && cells[i].isHeader && cells[i].columns == 1) heads_.emplace(cells[i].element->Id(), starts[i]);
+      if (cells[i].columns == 1 && HeadsColumns(cells[i])) heads_.emplace(cells[i].element->Id(), open[starts[i]]);
     }
     Insert(row, nullptr, open.size() - end);
   }

@@ -158,6 +158,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
                   "TR(TD(62) TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(63)) TR(TD(64) TD(65) TD(66))",
               "115 700 180 700 30 680 230 680 30 660 140 660 230 660"),
        "8222", "", "TRTDTDTD<b>/Headers[(a)]TR"},
+      {"a number beside a head of two rows that it names",
+       placed("TR(TH{/ID (a) /A << /O /Table /Scope /Row /RowSpan 2 >>}(60) TD(61) TD(62)) "
+              "TR(TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(63))",
+              "30 700 120 700 210 700 210 680"),
+       "8222", "", "TRTDTD<b>/Headers[(a)]"},
       {"a number that names the head of its group of rows first",
        placed("TR(" + head + "(60) " + head +
                   "(61) TH{/ID (a) /A << /O /Table /Scope /Column >>}(62)) "
