@@ -21,7 +21,8 @@ size_t FindWidth(const TableLayout& layout, const std::vector<size_t>& widths) {
   std::set<size_t> known;
   size_t width = 0;
   for (size_t row = 0; row < widths.size(); ++row)
-    if (!isReached[row] && (!known.insert(widths[row]).second || !hasSpan[row])) width = std::max(width, widths[row]);
+    if (isReached[row] ? known.contains(widths[row]) : !known.insert(widths[row]).second || !hasSpan[row])
+      width = std::max(width, widths[row]);
   return width;
 }
 

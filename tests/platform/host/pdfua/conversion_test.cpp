@@ -163,6 +163,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
               "TR(TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(63))",
               "30 700 120 700 210 700 210 680"),
        "8222", "", "TRTDTD<b>/Headers[(a)]"},
+      {"heads in two rows, above rows that all lack a number",
+       placed("TR(TH{/A << /O /Table /Scope /Column /RowSpan 2 >>}(60) " + wideHead + "(61)) TR(" + head + "(62) " +
+                  head + "(63)) TR(TD(64) TD(65))",
+              "30 700 120 700 120 680 210 680 30 660 210 660"),
+       "8222", "", "TH/ColSpan2/Scope/ColumnTRTH/Scope/ColumnTH/Scope/ColumnTRTDTDTD"},
       {"a number that names the head of its group of rows first",
        placed("TR(" + head + "(60) " + head +
                   "(61) TH{/ID (a) /A << /O /Table /Scope /Column >>}(62)) "
