@@ -41,9 +41,13 @@ std::vector<FloatRect> FindColumns(const std::vector<TableCell>& cells, const st
   return columns;
 }
 
-/// Widens merged cells when they fill the row on the page, so that nothing is missing.
+/// Widens merged cells when they fill the row on the page, so that nothing is missing. Cells that tell their spans stay
+/// as they are.
 void WidenMerged(std::span<TableCell> row, MergedCells& merged, size_t* missing) {
-  if (!std::ranges::all_of(row, [](const TableCell& cell) { return cell.columns == 1 && cell.rows == 1; })) return;
+  const auto isPlain = [](const TableCell& cell) {
+    return cell.columns == 1 && cell.rows == 1 && !cell.element->Attribute("Table", "ColSpan");
+  };
+  if (!std::ranges::all_of(row, isPlain)) return;
   const std::vector<size_t> spans = merged.SpansOf(row);
   if (std::accumulate(spans.begin(), spans.end(), size_t{0}) != row.size() + *missing) return;
   for (size_t i = 0; i < row.size(); ++i) {

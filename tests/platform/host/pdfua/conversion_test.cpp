@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <pugixml.hpp>
+#include <regex>
 #include <sstream>
 
 #include "platform/host/pdf/metadata.h"
@@ -57,6 +58,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
   merged.content +=
       "/Artifact BMC 25 655 360 60 re 25 675 m 385 675 l 25 695 m 385 695 l 205 655 m 205 715 l 115 655 m 115 695 l "
       "295 655 m 295 695 l S EMC";
+  Sample single = merged;
+  single.structure = std::regex_replace(single.structure, std::regex("/Column"), "/Column /ColSpan 1");
   const struct {
     const char* name;
     Sample sample;
@@ -147,6 +150,8 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
        "", "TRTDTH/Scope/ColumnTDTH/Scope/ColumnTR"},
       {"merged heads without their spans, in drawn cells", merged, "8222", "",
        "TRTH/ColSpan2/Scope/ColumnTH/ColSpan2/Scope/ColumnTRTDTDTDTD"},
+      {"the same where the tags tell that they are not merged", single, "8222", "",
+       "TRTH/ColSpan1/Scope/ColumnTDTH/ColSpan1/Scope/ColumnTDTRTDTDTDTD"},
       {"a number that is nearer to the next head than to the one it names",
        placed("TR(" + head + "(60) TH{/ID (a) /A << /O /Table /Scope /Column >>}(61) " + head +
                   "(62)) TR(TD(63) TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(64))",
