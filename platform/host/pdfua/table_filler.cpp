@@ -16,6 +16,9 @@ namespace host {
 
 namespace {
 
+/// The most empty cells for each cell of a table. A damaged table can lack millions; it gets none.
+constexpr size_t kMostForEach = 100;
+
 /// Counts for each column of the layout, and for its end, the columns before it at which a cell begins. Others exist
 /// only in spans.
 std::vector<size_t> CountRealColumns(const TableLayout& layout) {
@@ -29,6 +32,34 @@ std::vector<size_t> CountRealColumns(const TableLayout& layout) {
 bool HeadsColumns(const TableCell& cell) {
   QPD_Object* scope = cell.element->Attribute("Table", "Scope");
   return cell.isHeader && (scope ? scope->IsName("Column") : cell.row == 0);
+}
+
+/// Inserts empty cells in front of `next`, or at the end.
+void Insert(QPD_StructTree& tree, QPD_StructElement* parent, const QPD_StructNode* next, size_t count) {
+  const auto index = std::ranges::find(parent->Kids(), next) - parent->Kids().begin();
+  for (; count > 0; --count) tree.Insert(tree.NewElement("TD", parent->Page()), parent, static_cast<int>(index));
+}
+
+/// Inserts the empty corners that a browser left out: the first head of a row stands no further ahead than a cell that
+/// names it.
+void InsertCorners(QPD_StructTree& tree, const TableLayout& layout) {
+  if (layout.Rows().size() * layout.Width() > kMostForEach * layout.Cells().size()) return;
+  std::vector<const TableCell*> first;                      // of each row
+  std::unordered_map<std::string_view, size_t> leastWidth;  // of the row up to the end of a head, by its id
+  size_t width = 0;
+  for (const TableCell& cell : layout.Cells()) {
+    if (first.empty() || first.back()->row != cell.row) {
+      first.push_back(&cell);
+      width = 0;
+    }
+    for (const std::string_view id : HeaderIds(*cell.element)) leastWidth[id] = std::max(leastWidth[id], width + 1);
+    width += cell.columns;
+  }
+  for (const TableCell* cell : first) {
+    const size_t end = cell->column + cell->columns;
+    if (HeadsColumns(*cell))
+      Insert(tree, cell->element->Parent(), cell->element, std::max(leastWidth[cell->element->Id()], end) - end);
+  }
 }
 
 /// The boxes of the columns' content, as far as rows without a gap tell.
@@ -74,12 +105,12 @@ class RowFiller {
 
     size_t end = 0;
     for (size_t i = 0; i < cells.size(); ++i) {
-      Insert(cells[i].element->Parent(), cells[i].element, starts[i] - end);
+      Insert(tree_, cells[i].element->Parent(), cells[i].element, starts[i] - end);
       end = starts[i] + cells[i].columns;
       for (size_t column = starts[i]; column < end; ++column) free_[open[column]] = index + cells[i].rows;
       if (cells[i].columns == 1 && HeadsColumns(cells[i])) heads_.emplace(cells[i].element->Id(), open[starts[i]]);
     }
-    Insert(row, nullptr, open.size() - end);
+    Insert(tree_, row, nullptr, open.size() - end);
   }
 
  private:
@@ -88,12 +119,6 @@ class RowFiller {
     for (const std::string_view id : HeaderIds(*cell.element))
       if (const auto head = heads_.find(id); head != heads_.end()) return head->second;
     return std::nullopt;
-  }
-
-  /// Inserts empty cells in front of `next`, or at the end.
-  void Insert(QPD_StructElement* parent, const QPD_StructNode* next, size_t count) {
-    const auto index = std::ranges::find(parent->Kids(), next) - parent->Kids().begin();
-    for (; count > 0; --count) tree_.Insert(tree_.NewElement("TD", parent->Page()), parent, static_cast<int>(index));
   }
 
   QPD_StructTree& tree_;
@@ -108,6 +133,7 @@ class RowFiller {
 }  // namespace
 
 void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes, MergedCells& merged) {
+  InsertCorners(tree, TableLayout(table));
   CutSpans(TableLayout(table), boxes);
   const TableLayout layout(table);
   const std::vector<size_t> before = CountRealColumns(layout);
@@ -120,8 +146,6 @@ void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxe
     SetSpan(cell.element, "RowSpan", cell.rows);
     for (size_t row = cell.row; row < cell.row + cell.rows; ++row) missing[row] -= cell.columns;
   }
-  // The most empty cells for each cell of the table. A damaged table can lack millions; it gets none.
-  constexpr size_t kMostForEach = 100;
   const size_t all = std::accumulate(missing.begin(), missing.end(), size_t{0});
   if (all == 0 || all > kMostForEach * cells.size()) return;
 

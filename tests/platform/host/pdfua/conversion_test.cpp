@@ -168,6 +168,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
               "TR(TD{/ID (b) /A << /O /Table /Headers [(a)] >>}(63))",
               "30 700 120 700 210 700 210 680"),
        "8222", "", "TRTDTD<b>/Headers[(a)]"},
+      {"heads without a corner, above rows that all lack a number",
+       placed("TR(TH{/ID (a) /A << /O /Table /Scope /Column >>}(60) " + head +
+                  "(61)) TR(TD(62) TD{/A << /O /Table /Headers [(a)] >>}(63)) TR(TD(64))",
+              "120 700 210 700 30 680 120 680 30 660"),
+       "8222", "", "TRTDTH<a>/Scope/ColumnTH/Scope/ColumnTRTDTD/Headers[(a)]TDTRTDTDTD"},
       {"heads in two rows, above rows that all lack a number",
        placed("TR(TH{/A << /O /Table /Scope /Column /RowSpan 2 >>}(60) " + wideHead + "(61)) TR(" + head + "(62) " +
                   head + "(63)) TR(TD(64) TD(65))",
