@@ -10,6 +10,7 @@
 #include "platform/host/pdfua/form_references.h"
 #include "platform/host/pdfua/language_conditions.h"
 #include "platform/host/pdfua/letter_order.h"
+#include "platform/host/pdfua/table_filler.h"
 #include "platform/host/pdfua/word_repairs.h"
 
 using namespace host;
@@ -75,6 +76,7 @@ QPD_PDFUAFixer::Status QPD_PDFUAFixer::Finish() {
     if (round_ == 0 && isConversion) {
       // These improve how the document sounds, which no condition asks for.
       FillBareFigures(*document_);
+      InsertCorners(*document_);
       SilenceRepetitions(*document_);
       WeaveTaggedLetters(*document_);
       PartTaggedWords(*document_);

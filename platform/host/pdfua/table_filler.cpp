@@ -11,6 +11,8 @@
 #include "platform/host/pdfua/column_places.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/table_spans.h"
+#include "platform/host/structure/struct_tree.h"
+#include "platform/host/validation/element_rules.h"
 
 namespace host {
 
@@ -131,6 +133,14 @@ class RowFiller {
 };
 
 }  // namespace
+
+void InsertCorners(QPD_Document& document) {
+  QPD_StructTree* tree = QPD_StructTree::Of(&document);
+  const auto insert = [tree](QPD_StructElement* element) {
+    if (StandardType(*element) == "Table") InsertCorners(*tree, TableLayout(*element));
+  };
+  if (tree) ForAllElements(tree->Kids(), insert);
+}
 
 void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes, MergedCells& merged) {
   InsertCorners(tree, TableLayout(table));

@@ -6,6 +6,10 @@
 
 namespace host {
 
+/// Inserts the empty corners of tables that a browser left out. Where each row lacks a cell, too, the table looks whole
+/// without them.
+void InsertCorners(QPD_Document& document);
+
 void FillTable(QPD_StructTree& tree, const QPD_StructElement& table, ContentBoxes& boxes, MergedCells& merged);
 
 }  // namespace host

@@ -173,6 +173,11 @@ TEST(PdfUa, RepairsWhatTheDocumentTells) {
                   "(61)) TR(TD(62) TD{/A << /O /Table /Headers [(a)] >>}(63)) TR(TD(64))",
               "120 700 210 700 30 680 120 680 30 660"),
        "8222", "", "TRTDTH<a>/Scope/ColumnTH/Scope/ColumnTRTDTD/Headers[(a)]TDTRTDTDTD"},
+      {"heads without a corner, where each row has one answer, so that the table looks whole",
+       placed("TR(TH{/ID (a) /A << /O /Table /Scope /Column >>}(60) TH(61)) "
+              "TR(TD(62) TD{/A << /O /Table /Headers [(a)] >>}(63))",
+              "120 700 210 700 30 680 120 680"),
+       "8253", "", "TRTDTH<a>/Scope/ColumnTH/Scope/ColumnTRTDTD/Headers[(a)]TD"},
       {"heads in two rows, above rows that all lack a number",
        placed("TR(TH{/A << /O /Table /Scope /Column /RowSpan 2 >>}(60) " + wideHead + "(61)) TR(" + head + "(62) " +
                   head + "(63)) TR(TD(64) TD(65))",
