@@ -61,6 +61,8 @@ struct LayoutLine {
   bool isChoice = false;
   /// It is a question: it ends in front of a field that is written in, or check boxes stand between its words.
   bool isQuestion = false;
+  /// A field begins right below it.
+  bool isAboveField = false;
   /// It ends with the sign behind a proof, which stands at the edge of the column, however short the last line is.
   bool endsProof = false;
 

@@ -131,8 +131,10 @@ void LineTraits::ReadFields(LayoutLine* line) const {
   const double size = line->look.size;
   int boxesWithin = 0;
   bool endsInBox = false;
-  line->isChoice = line->isQuestion = false;
+  line->isChoice = line->isQuestion = line->isAboveField = false;
   for (const FloatRect& field : fields_) {
+    const double below = line->box.bottom - field.top;
+    line->isAboveField |= std::abs(below) < size && std::abs(StartOf(field) - line->start) < size;
     if (!AreBeside(field, line->box)) continue;
     const double behind = StartOf(field) - line->end;
     if (!IsCheckBox(field, size))
@@ -145,7 +147,7 @@ void LineTraits::ReadFields(LayoutLine* line) const {
       endsInBox |= behind > size / 2 && behind < kFarthestBox * size;
   }
   // Behind a box at the end, the answer goes on in the next line, unless the box is close to the answer in front of it.
-  line->isQuestion |= boxesWithin >= kFewestBoxes && !endsInBox;
+  line->isQuestion |= boxesWithin + line->isChoice >= kFewestBoxes && !endsInBox;
 }
 
 /// Returns the size of the words in the line. Signs and the letters of formulas have fonts of their own, whose sizes

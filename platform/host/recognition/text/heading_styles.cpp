@@ -62,6 +62,11 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
       block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
+  // The labels of fields and the answers to choose from may be larger than the small print.
+  const LayoutLine& first = block.FirstLine();
+  const bool isLabel =
+      first.isAboveField && !block.look.isBold && block.look.size < HeadingLook::kMuchLarger * body_.size;
+  if (isLabel || (first.isChoice && first.isQuestion)) return false;
   const bool isNames = block.markedNames > 1 && block.text != largest_;
   if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;
   // Words in brackets are the name of a part of a figure, or what is left of a formula.
@@ -155,13 +160,14 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
 }
 
 void HeadingStyles::See(const TextBlock& block, bool headsText) {
+  const LayoutLine& first = block.FirstLine();
   if (block.text.size() == 1) return;  // the large initial of a text
   constexpr size_t kLongestNote = 60;
   constexpr size_t kLongestAddress = 300;
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
     seen_.push_back({SeenText::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block),
                      block.markedNames > 0, false, headsText, BeginsAbstract(block.text)});
-  else if (block.lines.size() > 1 || block.text.size() > kLongestNote ||
+  else if (block.lines.size() > 1 || block.text.size() > kLongestNote || first.isQuestion || first.isAboveField ||
            (!block.text.empty() && block.text.back() == u'.'))
     seen_.push_back({.kind = SeenText::kText,
                      .isLong = block.text.size() > kLongestAddress,
