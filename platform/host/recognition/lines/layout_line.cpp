@@ -208,6 +208,24 @@ class LineMaker {
     return std::ranges::any_of(fields_, fillsGap) && !IsInColumn(next);
   }
 
+  /// Whether the line of a form ends in front of the text: the side of a cell stands between the two. A field there has
+  /// sides, too, and letters may have a cell each. The frame of a word is lower than a cell.
+  bool EndsAtWall(const LayoutLine& line, const TextPiece& next) const {
+    constexpr double kLowestCell = 2;  // of the size
+    const auto isBetween = [&](double left, double right) {
+      return left > line.box.right - kFlush && right < next.box.left + kFlush;
+    };
+    const auto isWall = [&](const Rule& rule) {
+      return !rule.isHorizontal && isBetween(rule.position, rule.position) && rule.from < next.baseline &&
+             rule.to > next.box.top && rule.to - rule.from > kLowestCell * next.size;
+    };
+    const auto fillsGap = [&](const FloatRect& field) {
+      return AreBeside(field, next.box) && isBetween(field.left, field.right);
+    };
+    return !fields_.empty() && next.text.size() > 1 && std::ranges::any_of(page_.rules, isWall) &&
+           std::ranges::none_of(fields_, fillsGap);
+  }
+
   bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kWidest = 12;  // justified text in narrow columns has wide blanks
     const TextPiece& next = page_.texts[texts.front()];
@@ -220,6 +238,7 @@ class LineMaker {
       if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
     const double space = next.box.left < line.box.left ? 0.5 : 1;
     if (gap > space * em && (isNote_ || IsNoteBeside(line, texts) || IsAmidLine(line, texts))) return false;
+    if (EndsAtWall(line, next)) return false;
     return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
