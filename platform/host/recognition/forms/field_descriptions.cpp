@@ -48,8 +48,9 @@ class Describer {
     if (form_.IsBeside(box, place.text) && form_.BoxOf(place.text).left < box.left) {
       if (form_.PartBefore(box)) return {};
       const Texts label = lines_.InFront(place.text, box);
-      return IsInRow(place.text, box) || AreShared(label) ? JoinNames(lines_.WordsOf(label), heads_.HeadOf(box, label))
-                                                          : lines_.WordsOf(label);
+      const std::u16string words = lines_.WordsOf(label);
+      const bool needsHead = IsInRow(place.text, box) || AreShared(label) || IsEntryNumber(words);
+      return needsHead ? JoinNames(words, heads_.HeadOf(box, label)) : words;
     }
     if (texts_[place.text].Middle() < box.bottom)
       return lines_.WordsOf(heads_.OverField(lines_.Whole(place.text), box));

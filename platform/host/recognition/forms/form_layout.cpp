@@ -266,6 +266,17 @@ bool FormLayout::HasRuleBetween(const FloatRect& upper, const FloatRect& lower) 
                              [&](const FloatRect& rule) { return Parts(rule, upper, lower) && !isOwnLine(rule); });
 }
 
+bool FormLayout::LiesOnLine(const FloatRect& field) const {
+  const auto hasLineAt = [&](float height) {
+    return std::ranges::any_of(page_.pieces.rules, [&](const Rule& rule) {
+      const FloatRect line = AsRead(rule.Box());
+      return rule.isHorizontal && std::abs(line.top - height) < kFrame && std::abs(line.left - field.left) < kFrame &&
+             std::abs(line.right - field.right) < kFrame;
+    });
+  };
+  return hasLineAt(field.bottom) && !hasLineAt(field.top);
+}
+
 bool FormLayout::StandsOnBox(const FloatRect& text, const FloatRect& field) const {
   const auto hasWall = [&](bool isBehind) {
     return std::ranges::any_of(walls_, [&](const FloatRect& wall) {

@@ -68,6 +68,8 @@ class FormLayout {
   bool ReachesOverRow(const FloatRect& words, const FloatRect& field) const;
   /// Whether an upright rule stands between two things beside each other.
   bool HasWallBetween(const FloatRect& left, const FloatRect& right) const;
+  /// Whether the field lies on a line that is drawn for it, and in no box.
+  bool LiesOnLine(const FloatRect& field) const;
   /// Whether the text stands right on the box that is drawn around the field, and in none itself.
   bool StandsOnBox(const FloatRect& text, const FloatRect& field) const;
   /// Whether a rule stands between two things above each other, all along what they share.

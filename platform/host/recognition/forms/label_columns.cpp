@@ -137,11 +137,11 @@ float LabelColumns::EndOfRoom(const FloatRect& field) const {
 /// wider than its field.
 bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const {
   constexpr double kLineSpacing = 1.5;  // in font sizes
-  // What is clearly larger below a field, or bold, is the heading of what follows.
+  // What is clearly larger below a field, or bold, is the heading of what follows, unless one signs there.
   constexpr double kLarger = 1.2;
   const auto [height, isBold] = LookOf(text);
-  if (!isAbove && (height > kLarger * usual_.first || (isBold && !usual_.second && height >= usual_.first)))
-    return false;
+  const bool isLarger = height > kLarger * usual_.first && !form_.LiesOnLine(field);
+  if (!isAbove && (isLarger || (isBold && !usual_.second && height >= usual_.first))) return false;
   const TextPiece& piece = form_.Texts()[text];
   const auto size = static_cast<float>(piece.size);
   const LabelLines::Texts line = lines_.Whole(text, LabelLines::kColumnGap);

@@ -84,6 +84,8 @@ LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts&
     else
       around.before.Offer(i, std::max(0.f, field.left - box.right));
   }
+  // A field that fills its cell has its label in the corner.
+  if (around.own && form_.BoxOf(texts[*around.own]).bottom > (field.bottom + field.top) / 2) around.before = {};
   // Dots may begin a little in front of the field that lies on them.
   if (around.before.place && IsLeader(texts_[texts[*around.before.place]].text) && !form_.TextBefore(field, true))
     around.before = {};
@@ -97,7 +99,14 @@ LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts&
   const auto isApart = [&](const Nearest& before) {
     return form_.HasWallBetween(form_.BoxOf(texts[*before.place]), field);
   };
-  if (around.before.place && isApart(around.before) && form_.HasFieldBetween(texts[*around.before.place], field))
+  // So do the answers there, unless the field has no other label.
+  const auto isAnswer = [&](int text) {
+    const FloatRect* before = lines_.FieldBefore(lines_.Whole(text).front());
+    return before && form_.IsChoice(*before);
+  };
+  if (around.before.place && isApart(around.before) &&
+      (form_.HasFieldBetween(texts[*around.before.place], field) ||
+       (around.above.place && isAnswer(texts[*around.before.place]))))
     around.before = {};
   if (around.behind.place && around.before.place && !isApart(around.before) &&
       form_.HasWallBetween(field, form_.BoxOf(texts[*around.behind.place])))
@@ -255,7 +264,9 @@ int LabelFinder::EndOfPrint(const Texts& texts, size_t last) const {
 int LabelFinder::EndOfLabel(const FloatRect& field, const Texts& texts, size_t at) const {
   const auto endOf = [&](double widestGap) {
     size_t last = at;
-    while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap)) ++last;
+    while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap) &&
+           !form_.HasWallBetween(form_.BoxOf(texts[last]), form_.BoxOf(texts[last + 1])))
+      ++last;
     return texts[last];
   };
   const int last = endOf(LabelLines::kWidestGap);

@@ -106,7 +106,8 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
   });
   const bool isAlone = !form_.TextBefore(BoxAround(line), true);
   const bool goesOn = isInSentence || (isAlone ? HasWordsBehind(field) : asks);
-  return isLast && goesOn && !HasGap(*last) ? last : std::nullopt;
+  const bool isApart = HasGap(*last) || form_.HasWallBetween(field, form_.BoxOf(*last));
+  return isLast && goesOn && !isApart ? last : std::nullopt;
 }
 
 bool LabelLines::HasGap(int text) const {
