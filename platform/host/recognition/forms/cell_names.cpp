@@ -28,7 +28,7 @@ std::u16string CellNames::NameOf(const FloatRect& field) const {
   if (filled <= kLabelAndField && !words.empty() && !IsEntryNumber(words)) return words;
   if (!words.empty() && areAllNamed) {
     const FoundCell* title = TextOver(*table, *cell, inFront, true);
-    return title && title->columnSpan == table->columns ? JoinNames(words, WordsOf(title->texts)) : words;
+    return JoinNames(words, WordsOf(title && title->columnSpan == table->columns ? title->texts : table->title));
   }
   if (!head) head = TextOver(*table, *cell, inFront, true);
   if (head) return JoinNames(words, WordsOf(head->texts));

@@ -167,8 +167,9 @@ void DropRowNumbers(const PagePieces& page, FoundTable* table) {
   --table->columns;
 }
 
-/// Returns the tables whose cells are drawn. Takes their texts, and those of drawings, out of `texts`.
-std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts) {
+/// Returns the tables whose cells are drawn, and adds the forms. Takes the texts of tables and drawings out of `texts`.
+std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules& rules, std::vector<int>* texts,
+                                       std::vector<FloatRect>* forms) {
   // Small nets come first, for lines that decorate a page make a net around its tables.
   std::vector<RuleNet> nets = rules.Nets();
   std::ranges::stable_sort(nets, {}, [](const RuleNet& net) { return Area(net.box); });
@@ -181,8 +182,10 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
   for (size_t i = 0; i < nets.size(); ++i) {
     const RuleNet net = nets[i];
     GridTable grid = BuildGridTable(page, rules, net, Inside(page, *texts, net.box, isTaken));
-    if (grid.kind == GridTable::kText) std::ranges::move(PartNet(net), std::back_inserter(nets));
+    if (grid.kind == GridTable::kText && grid.parts.empty()) grid.parts = PartNet(net);
+    std::ranges::move(grid.parts, std::back_inserter(nets));
     if (grid.kind == GridTable::kNoTable && !page.isSelection) drawings.push_back(net.box);
+    if (grid.kind == GridTable::kForm) forms->push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
     take(grid.table.box);
     AddOverhang(page, *texts, &isTaken, &grid.table);
@@ -292,9 +295,10 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
   const std::vector<int> running = texts;
   std::vector<TableArea> areas = FindTablesInPrintedGrid(page, rules, texts);
   std::vector<FoundTable> tables;
+  std::vector<FloatRect> forms;
   std::vector<ChunkLine> lines;
   if (areas.empty()) {
-    tables = TakeGridTables(page, rules, &texts);
+    tables = TakeGridTables(page, rules, &texts, &forms);
     if (!page.isSelection) DropBoxedNotes(page, &texts);
     lines = ChunkReader(page, rules).Lines(texts);
     areas = FindSpreadsheetTables(page, rules, lines);
@@ -311,15 +315,17 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
     JoinAnswers(page.Fields(), &lines);
     if (!page.isSelection) MarkFormLines(page.Fields(), &lines);
     for (FoundTable& table : tables) AddHeadOfGrid(rules, &lines, &table);
-    std::ranges::move(TakeRowsOfFields(page, rules, tables, &lines), std::back_inserter(tables));
+    std::ranges::transform(tables, std::back_inserter(forms), &FoundTable::box);
+    std::ranges::move(TakeRowsOfFields(page, rules, forms, &lines), std::back_inserter(tables));
     areas = FindAreas(lines, rules);
     for (TableArea& area : areas) PartCloseTexts(page, rules, &area);
     ReadCaptions(captions, lines, &areas);
   }
   for (const TableArea& area : areas) {
     auto table = BuildTextTable(area, rules);
-    const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table->box) < -1; };
-    if (table && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(*table));
+    const auto overlaps = [&](const FloatRect& other) { return Gap(other, table->box) < -1; };
+    if (table && std::ranges::none_of(tables, overlaps, &FoundTable::box) && std::ranges::none_of(forms, overlaps))
+      tables.push_back(std::move(*table));
   }
   if (page.isSelection && (tables.empty() || LeaveOutCells(page, rules, running, tables)))
     if (auto table = ReadAsTable(page, rules, running)) tables = {std::move(*table)};

@@ -235,14 +235,25 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"132 600 192 620", "252 600 312 620", "132 580 192 600", "252 580 312 600"}),
        "Table(TR(TH(Wages) TD(Form(annotation)) TD(Rents) TD(Form(annotation))) "
        "TR(TH(Gifts) TD(Form(annotation)) TD(Sales) TD(Form(annotation))))"},
-      {"framed fields below their names in the cells of a table",
-       "70 620 300 -60 re 220 620 m 220 560 l 70 590 m 370 590 l S 73 593 144 14 re 223 593 144 14 re "
-       "73 563 144 14 re 223 563 144 14 re S\n" +
-           Line(72, 610, "Surname", 7) + Line(222, 610, "First name", 7) + Line(72, 580, "Street", 7) +
-           Line(222, 580, "Town", 7),
-       annotations("Widget", {"73 593 217 607", "223 593 367 607", "73 563 217 577", "223 563 367 577"}),
-       "Table(TR(TD(Surname Form(annotation)) TD(First name Form(annotation))) "
-       "TR(TD(Street Form(annotation)) TD(Town Form(annotation))))"},
+      {"framed fields below their names in the cells of a form, between its heading and a table of its own",
+       "70 640 300 -140 re 70 620 m 370 620 l 70 590 m 370 590 l 70 560 m 370 560 l 70 540 m 370 540 l 70 520 m "
+       "370 520 l 220 620 m 220 590 l 170 590 m 170 560 l 270 560 m 270 500 l S 73 593 144 14 re 223 593 144 14 re "
+       "S\n" +
+           Line(72, 626, "Person", 10, "F2") + Line(72, 610, "Surname", 7) + Line(222, 610, "First name", 7) +
+           Line(72, 580, "Street", 7) + Line(172, 580, "Town", 7) + Line(72, 546, "Article", 7) +
+           Line(272, 546, "Size", 7),
+       annotations("Widget", {"73 593 217 607", "223 593 367 607", "73 563 167 577", "173 563 367 577",
+                              "72 522 268 538", "272 522 368 538", "72 502 268 518", "272 502 368 518"}),
+       "H1(Person) P(Surname Form(annotation)) P(First name Form(annotation)) P(Street Form(annotation)) "
+       "P(Town Form(annotation)) Table(TR(TH(Article) TH(Size)) TR(TD(Form(annotation)) TD(Form(annotation))) "
+       "TR(TD(Form(annotation)) TD(Form(annotation))))"},
+      {"a unit beside the next cell, and answers that are larger than the questions",
+       "70 640 300 -60 re 220 640 m 220 610 l 70 610 m 370 610 l S\n" + Line(72, 622, "Loan", 7) +
+           Line(204, 622, "EUR", 7) + Line(222, 622, "Interest", 7) + Line(72, 600, "Is it your first one?", 7) +
+           Line(86, 588, "Yes") + Line(126, 588, "No") + Line(72, 560, "We answer within two weeks.", 7),
+       annotations("Widget", {"100 618 200 632", "260 618 360 632", "72 586 82 596", "112 586 122 596"}),
+       "P(Loan Form(annotation)) P(EUR) P(Interest Form(annotation)) P(Is it your first one?) "
+       "P(Form(annotation) Yes Form(annotation) No) P(We answer within two weeks.)"},
       {"a drawn table that holds nothing but fields below its head",
        "70 620 300 -90 re 190 620 m 190 530 l 70 590 m 370 590 l 70 560 m 370 560 l S\n" + Line(72, 600, "Article") +
            Line(192, 600, "Size"),

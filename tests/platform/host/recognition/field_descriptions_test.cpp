@@ -434,6 +434,28 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(76, 646, "Town"),
        {"184 642 360 658", "184 630 184 630"},
        "Town|-|"},
+      {"in the corner of fields that fill their cells, beside the answers of the cell in front",
+       "72 640 400 60 re 272 640 m 272 700 l 72 670 m 472 670 l S\n" + Text(76, 690, "Are you insured?", 7) +
+           Text(90, 676, "Yes", 8) + Text(276, 690, "Company", 7) + Text(76, 660, "Town", 7) +
+           Text(276, 660, "Country", 7),
+       {"76 674 84 682", "273 671 471 699", "73 641 271 669", "273 641 471 669"},
+       "Yes|Company|Town|Country|"},
+      {"above, in cells that they fill, with a column for the office on the right",
+       "72 640 400 60 re 252 700 m 252 670 l 332 640 m 332 700 l 72 670 m 332 670 l S\n" +
+           Text(76, 690, "Name and first name of the child", 8) + Text(256, 690, "Date of birth", 8) +
+           Text(76, 660, "Address", 8) + Text(336, 656, "Received on:", 8),
+       {"76 674 250 686", "256 674 330 686", "76 644 330 656"},
+       "Name and first name of the child|Date of birth|Address|"},
+      {"below the line that is signed, though the other texts are smaller",
+       Text(72, 690, "Wages and salaries", 7) + Text(72, 670, "Please sign only when all is filled in.", 7) +
+           Line(72, 620, 272) + Text(72, 609, "Signature"),
+       {"256 686 330 700", "72 621 272 636"},
+       "Wages and salaries|Signature|"},
+      {"behind numbers, with the heads of the columns",
+       Text(250, 712, "Base", 7) + Text(350, 712, "Tax", 7) + Text(72, 690, "Wages", 7) + Text(236, 690, "01", 7) +
+           Text(336, 690, "02", 7) + Text(72, 670, "Rents", 7) + Text(236, 670, "03", 7) + Text(336, 670, "04", 7),
+       {"250 686 330 700", "350 686 430 700", "250 666 330 680", "350 666 430 680"},
+       "Wages|02, Tax|Rents|04, Tax|"},
   };
   for (const auto& [what, content, boxes, described] : cases) EXPECT_EQ(Described(content, boxes), described) << what;
 }

@@ -33,6 +33,8 @@ struct FoundTable {
   bool isHeadGuessed = false;
   /// Signs that only make a stroke longer. They are in no cell.
   std::vector<int> unread = {};
+  /// The heading right above the cells of a form. It names their fields, too, but is in no cell.
+  std::vector<int> title = {};
 
   /// Sets the mark of each of its texts.
   void MarkTexts(std::vector<bool>* marks) const;

@@ -2,13 +2,28 @@
 // so none of them heads the others.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "platform/host/recognition/tables/chunks/found_table.h"
+#include "platform/host/recognition/tables/chunks/table_rules.h"
 
 namespace host {
 
 /// Returns the cells that hold both text and a field, row by row.
 std::vector<const FoundCell*> FindAskingCells(const PagePieces& page, const FoundTable& table);
+
+/// Whether the cell holds a single text, and no heads that have no cells of their own.
+bool HoldsOneText(const PagePieces& page, const TableRules& rules, const FoundCell& cell);
+
+struct FoundForm {
+  /// Whether rows of such cells make a form, and no table. Below heads, or behind the name of their row, they are those
+  /// of a table.
+  bool isForm = false;
+  /// The height that parts a heading from the fields, or such rows from others, which may be a table by themselves.
+  std::optional<float> edge = {};
+};
+
+FoundForm FindForm(const PagePieces& page, const TableRules& rules, const FoundTable& table);
 
 }  // namespace host

@@ -38,10 +38,10 @@ void AddRow(Fields row, FoundTable* table) {
 }  // namespace
 
 std::vector<FoundTable> TakeRowsOfFields(const PagePieces& page, const TableRules& rules,
-                                         const std::vector<FoundTable>& known, std::vector<ChunkLine>* lines) {
+                                         const std::vector<FloatRect>& known, std::vector<ChunkLine>* lines) {
   std::vector<FloatRect> fields = page.Fields();
   std::erase_if(fields, [&](const FloatRect& field) {
-    return std::ranges::any_of(known, [&](const FoundTable& table) { return HoldsCenter(table.box, field); });
+    return std::ranges::any_of(known, [&](const FloatRect& box) { return HoldsCenter(box, field); });
   });
   std::ranges::sort(fields, std::greater(), MiddleOf);
   std::vector<FoundTable> tables;

@@ -8,8 +8,8 @@
 
 namespace host {
 
-/// Finds the tables of fields beside those that are known already, and takes their heads out of the lines.
+/// Finds the tables of fields outside of the known tables and forms, and takes their heads out of the lines.
 std::vector<FoundTable> TakeRowsOfFields(const PagePieces& page, const TableRules& rules,
-                                         const std::vector<FoundTable>& known, std::vector<ChunkLine>* lines);
+                                         const std::vector<FloatRect>& known, std::vector<ChunkLine>* lines);
 
 }  // namespace host

@@ -20,6 +20,7 @@ using Row = std::span<const FoundCell>;
 /// the old ones.
 void Rebuild(FoundTable* table, const std::function<void(Row row, bool isAlone, FoundTable* rebuilt)>& add) {
   FoundTable rebuilt = {table->box, 0, table->columns, {}, table->doubt};
+  rebuilt.title = table->title;
   int reached = 0;
   for (int number = 0; number < table->rows; ++number) {
     const Row row = std::ranges::equal_range(table->cells, number, {}, &FoundCell::row);

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
+#include "platform/host/recognition/tables/drawn/asking_cells.h"
 #include "platform/host/recognition/tables/drawn/grid_head.h"
 #include "platform/host/recognition/tables/drawn/grid_rows.h"
 #include "platform/host/recognition/tables/drawn/grid_signs.h"
@@ -12,6 +14,13 @@
 namespace host {
 
 namespace {
+
+void DropRowsAbove(int row, FoundTable* table) {
+  std::erase_if(table->cells, [row](const FoundCell& cell) { return cell.row < row; });
+  for (FoundCell& cell : table->cells) cell.row -= row;
+  table->rows -= row;
+  table->box.top = table->cells.front().box.top;
+}
 
 /// Takes the title above the table and the notes below it out of its cells. A frame may hold them together with the
 /// table, or touch boxes with other text. All of that is long, and stands over several columns.
@@ -40,6 +49,23 @@ void DropCaption(const PagePieces& page, FoundTable* table) {
   }
 }
 
+/// Takes the headings above the cells of a form out of them. The last one stays known as their title.
+void DropHeadings(const PagePieces& page, const TableRules& rules, FoundTable* table) {
+  const std::vector<FloatRect> fields = page.Fields();
+  const auto hasField = [&fields](const FloatRect& box) {
+    return std::ranges::any_of(fields, [&box](const FloatRect& field) { return HoldsCenter(box, field); });
+  };
+  while (table->cells.size() > 1 && hasField(table->box)) {
+    const FoundCell& first = table->cells.front();
+    const FoundCell& next = table->cells[1];
+    const bool isLabel = next.columnSpan == table->columns && next.texts.empty();
+    if (first.columnSpan < table->columns || isLabel || hasField(first.box) || !HoldsOneText(page, rules, first))
+      return;
+    table->title = first.texts;
+    DropRowsAbove(first.row + first.rowSpan, table);
+  }
+}
+
 /// Takes the title of a printed spreadsheet out of its grid. The title stands alone in its row, above one with a text
 /// in each column.
 void DropTitle(const PagePieces& page, const TableRules& rules, FoundTable* table) {
@@ -60,10 +86,7 @@ void DropTitle(const PagePieces& page, const TableRules& rules, FoundTable* tabl
   // A text over all columns may head them, unless it is larger or has empty rows below it.
   const bool isLarger = title.front().size > kLarger * page.texts[next->texts.front()].size;
   if (cells.front().columnSpan == table->columns && row == 1 && !isLarger) return;
-  table->rows -= row;
-  table->box.top = next->box.top;
-  std::erase_if(cells, [row](const FoundCell& cell) { return cell.row < row; });
-  for (FoundCell& cell : cells) cell.row -= row;
+  DropRowsAbove(row, table);
 }
 
 std::optional<RuleGrid> FindGridOfTable(const PagePieces& page, const TableRules& rules, const RuleNet& net,
@@ -72,6 +95,7 @@ std::optional<RuleGrid> FindGridOfTable(const PagePieces& page, const TableRules
   if (!grid) return {};
   DropCaption(page, &grid->table);
   DropTitle(page, rules, &grid->table);
+  if (!page.isSelection) DropHeadings(page, rules, &grid->table);
   return grid;
 }
 
@@ -81,6 +105,11 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
                          const std::vector<int>& texts) {
   std::optional<RuleGrid> grid = FindGridOfTable(page, rules, net, texts);
   if (!grid) return {};
+  const FoundForm form = page.isSelection ? FoundForm() : FindForm(page, rules, grid->table);
+  if (form.isForm || form.edge)
+    return {form.isForm ? GridTable::kForm : GridTable::kText,
+            {},
+            form.edge ? CutNet(net, *form.edge) : std::vector<RuleNet>()};
   const GridTable::Kind kind = KindOfGrid(page, rules, net, *grid);
   if (kind != GridTable::kTable) return {kind, {}};
   if (const auto undrawn = FindUndrawnRules(ChunkReader(page, rules), grid->table); !undrawn.empty()) {

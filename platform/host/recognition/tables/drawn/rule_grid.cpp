@@ -16,6 +16,8 @@ constexpr double kLowestCell = 1.1;
 constexpr double kClosed = 0.6;
 /// A column in which less than this part of the rules across the table is drawn has no rules of its own.
 constexpr double kFewRules = 0.2;
+/// Rules that end closer than this to another one touch it.
+constexpr double kTouch = 3;
 
 struct Edge {
   double place;
@@ -184,8 +186,21 @@ std::optional<RuleGrid> FindGrid(const PagePieces& page, const RuleNet& net, con
   return RuleGrid{CellMaker(page, texts, net, x, y).TakeTable(), x};
 }
 
+std::vector<RuleNet> CutNet(const RuleNet& net, float height) {
+  std::vector<RuleNet> parts(2, net);
+  parts[0].box.top = parts[1].box.bottom = height;
+  for (RuleNet& part : parts) {
+    std::erase_if(part.horizontal, [&part](const TableRule& own) {
+      return own.position < part.box.bottom - kTouch || own.position > part.box.top + kTouch;
+    });
+    std::erase_if(part.vertical, [&part](const TableRule& side) {
+      return side.from > part.box.top - kTouch || side.to < part.box.bottom + kTouch;
+    });
+  }
+  return parts;
+}
+
 std::vector<RuleNet> PartNet(const RuleNet& net) {
-  constexpr double kTouch = 3;
   const auto hasSideAt = [&net](double height, auto isMeant) {
     return std::ranges::any_of(net.vertical, [&](const TableRule& side) {
       return side.from < height && side.to > height && isMeant(side.position);
@@ -202,17 +217,7 @@ std::vector<RuleNet> PartNet(const RuleNet& net) {
     if (below < net.box.bottom || above > net.box.top || rule.from > net.box.left + kTouch ||
         rule.to < net.box.right - kTouch || !hasOwnColumn(below, above) || !hasOwnColumn(above, below))
       continue;
-    std::vector<RuleNet> parts(2, net);
-    parts[0].box.top = parts[1].box.bottom = static_cast<float>(rule.position);
-    for (RuleNet& part : parts) {
-      std::erase_if(part.horizontal, [&part](const TableRule& own) {
-        return own.position < part.box.bottom - kTouch || own.position > part.box.top + kTouch;
-      });
-      std::erase_if(part.vertical, [&part](const TableRule& side) {
-        return side.from > part.box.top - kTouch || side.to < part.box.bottom + kTouch;
-      });
-    }
-    return parts;
+    return CutNet(net, static_cast<float>(rule.position));
   }
   return {};
 }
