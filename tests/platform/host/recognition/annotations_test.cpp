@@ -247,6 +247,13 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "H1(Person) P(Surname Form(annotation)) P(First name Form(annotation)) P(Street Form(annotation)) "
        "P(Town Form(annotation)) Table(TR(TH(Article) TH(Size)) TR(TD(Form(annotation)) TD(Form(annotation))) "
        "TR(TD(Form(annotation)) TD(Form(annotation))))"},
+      {"amounts in drawn rows, with all their names in one cell",
+       "70 640 300 -60 re 250 640 m 250 580 l 270 640 m 270 580 l 250 620 m 370 620 l 250 600 m 370 600 l S\n" +
+           Line(72, 626, "Hotel") + Line(254, 626, "10") + Line(72, 606, "Meals") + Line(254, 606, "11") +
+           Line(72, 586, "Train and bus") + Line(254, 586, "12"),
+       annotations("Widget", {"272 622 368 638", "272 602 368 618", "272 582 368 598"}),
+       "Table(TR(TH(Hotel) TD(10) TD(Form(annotation))) TR(TH(Meals) TD(11) TD(Form(annotation))) "
+       "TR(TH(Train and bus) TD(12) TD(Form(annotation))))"},
       {"a unit beside the next cell, and answers that are larger than the questions",
        "70 640 300 -60 re 220 640 m 220 610 l 70 610 m 370 610 l S\n" + Line(72, 622, "Loan", 7) +
            Line(204, 622, "EUR", 7) + Line(222, 622, "Interest", 7) + Line(72, 600, "Is it your first one?", 7) +

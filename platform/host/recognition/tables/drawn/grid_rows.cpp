@@ -9,6 +9,7 @@
 #include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
 #include "platform/host/recognition/tables/chunks/painted_rows.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -186,6 +187,27 @@ bool HoldsFieldOfRow(const std::vector<FloatRect>& fields, const FoundCell& cell
          });
 }
 
+/// Whether the lines of the cell name the fields in the rows beside it. Forms draw lines only where somebody writes.
+bool NamesFieldsOfRows(const PagePieces& page, const TableRules& rules, const std::vector<FloatRect>& fields,
+                       const FoundCell& cell, Row beside) {
+  std::vector<FloatRect> rows;
+  for (const FoundCell& other : beside) {
+    if (other.rowSpan > 1) continue;
+    if (std::ranges::any_of(other.texts, [&](int text) { return HasLetter(page.texts[text].text); })) return false;
+    if (std::ranges::any_of(fields, [&other](const FloatRect& field) { return AreBeside(field, other.box); }))
+      rows.push_back(other.box);
+  }
+  if (rows.empty()) return false;
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
+  return std::ranges::all_of(rows, [&lines](const FloatRect& row) {
+    const auto first = std::ranges::find_if(lines, [&row](const ChunkLine& line) {
+      const double middle = (line.bottom + line.top) / 2;
+      return middle > row.bottom && middle < row.top;
+    });
+    return first != lines.end() && (first == lines.begin() || !first[-1].chunks.back().GoesOnIn(first->chunks.front()));
+  });
+}
+
 }  // namespace
 
 void DropEmptyRows(const PagePieces& page, RuleGrid* grid) {
@@ -220,7 +242,8 @@ void KeepToRows(const PagePieces& page, const TableRules& rules, FoundTable* tab
     std::ranges::copy_if(table->cells, std::back_inserter(beside), [&cell](const FoundCell& other) {
       return other.row >= cell.row && other.row + other.rowSpan <= cell.row + cell.rowSpan;
     });
-    const bool isParted = (!isHead && HoldsRows(page, rules, cell, beside)) || HoldsFieldOfRow(fields, cell, beside);
+    const bool isParted = (!isHead && HoldsRows(page, rules, cell, beside)) || HoldsFieldOfRow(fields, cell, beside) ||
+                          NamesFieldsOfRows(page, rules, fields, cell, beside);
     if (!isParted && !IsNameBelowHeads(page, rules, *table, cell)) {
       cells.push_back(cell);
       continue;
