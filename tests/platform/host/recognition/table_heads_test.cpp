@@ -164,6 +164,14 @@ TEST(TableHeads, HeadingsThatComeAgainAreToldApartByThoseAbove) {
   page.Row(670, {{50, "South"}, {150, "8"}, {250, "2"}, {300, "3"}});
   EXPECT_EQ(page.Tables(), Tables{"*Region [2x1] | *2021 [1x2] | *2022 [1x2]\n*Plan | *Actual | *Plan | *Actual\n"
                                   "*North | 4 | 5 | 6 | 7\n*South | 8 |  | 2 | 3"});
+
+  PageContent right;  // the years are centred in their cells, but not above the words
+  right.Row(715, {{50, "Region"}, {199, "2021"}, {339, "2022"}}, "F2");
+  right.Row(700, {{184, "Plan"}, {243, "Actual"}, {324, "Plan"}, {383, "Actual"}}, "F2");
+  right.Row(685, {{50, "North"}, {199, "4"}, {269, "5"}, {339, "6"}, {409, "7"}});
+  right.Row(670, {{50, "South"}, {199, "8"}, {269, "5"}, {339, "2"}, {409, "3"}});
+  EXPECT_EQ(right.Tables(), Tables{"*Region [2x1] | *2021 [1x2] | *2022 [1x2]\n*Plan | *Actual | *Plan | *Actual\n"
+                                   "*North | 4 | 5 | 6 | 7\n*South | 8 | 5 | 2 | 3"});
 }
 
 TEST(TableHeads, LabelsHeadTheirRows) {
