@@ -174,6 +174,25 @@ TEST(TableHeads, HeadingsThatComeAgainAreToldApartByThoseAbove) {
                                    "*North | 4 | 5 | 6 | 7\n*South | 8 | 5 | 2 | 3"});
 }
 
+TEST(TableHeads, TheFirstLineMayHeadTheNamesAndAllOtherColumnsTogether) {
+  const std::string rows = "\n*North | 410 | 633\n*South | 812 | 251\n*West | 82 | 51";
+  const std::string head = "*Region [2x1] | *Visitors [1x2]\n*Adults | *Children";
+  for (const double name : {716, 706}) {  // at the top of its cell, or in the middle
+    PageContent page;
+    page.Text(178, 716, "Visitors", "F2").Text(50, name, "Region", "F2");
+    page.Row(696, {{150, "Adults"}, {250, "Children"}}, "F2").Row(676, {{50, "North"}, {150, "410"}, {250, "633"}});
+    page.Row(656, {{50, "South"}, {150, "812"}, {250, "251"}}).Row(636, {{50, "West"}, {150, "82"}, {250, "51"}});
+    EXPECT_EQ(page.Tables(), Tables{head + rows}) << name;
+  }
+}
+
+TEST(TableHeads, TheOnlyHeadingMayStandOverTheValues) {
+  PageContent page;
+  page.Text(186, 700, "Price", "F2").Row(685, {{50, "Chair"}, {186, "21.50"}});
+  page.Row(670, {{50, "Lamp"}, {186, "30.20"}}).Row(655, {{50, "Table"}, {186, "99.00"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *Price\n*Chair | 21.50\n*Lamp | 30.20\n*Table | 99.00"});
+}
+
 TEST(TableHeads, LabelsHeadTheirRows) {
   PageContent page;
   page.Row(700, {{50, "Present:"}, {130, "Ann Hill, Ben Marsh"}}).Row(684, {{50, "Excused:"}, {130, "Eve Winter"}});
