@@ -193,6 +193,16 @@ TEST(TableHeads, TheOnlyHeadingMayStandOverTheValues) {
   EXPECT_EQ(page.Tables(), Tables{"* | *Price\n*Chair | 21.50\n*Lamp | 30.20\n*Table | 99.00"});
 }
 
+TEST(TableHeads, TheNameOfAGroupRightBelowIsNoSecondLine) {
+  PageContent page;
+  page.Add("0.9 g 48 664 250 16 re f 48 632 250 16 re f 0 g");
+  page.Row(700, {{50, "Item"}, {220, "Price"}}, "F2").Text(50, 684, "Kitchen", "F2");
+  page.Row(668, {{50, "Chair"}, {220, "21.50"}}).Row(652, {{50, "Lamp"}, {220, "30.20"}});
+  page.Text(50, 636, "Office", "F2").Row(620, {{50, "Shelf"}, {220, "49.00"}});
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Item | *Price\nKitchen | \n*Chair | 21.50\n*Lamp | 30.20\nOffice | \n*Shelf | 49.00"});
+}
+
 TEST(TableHeads, LabelsHeadTheirRows) {
   PageContent page;
   page.Row(700, {{50, "Present:"}, {130, "Ann Hill, Ben Marsh"}}).Row(684, {{50, "Excused:"}, {130, "Eve Winter"}});
