@@ -123,6 +123,24 @@ TEST(TableCells, GroundsOfCellsShowRows) {
                                   "*default | everywhere"});
 }
 
+TEST(TableCells, NamesInTheMiddleOfTheirRowsReachOverThem) {
+  PageContent page;
+  page.Row(700, {{50, "Room"}, {120, "Item"}, {220, "Price"}}, "F2").Row(684, {{120, "Chair"}, {220, "21.50"}});
+  page.Text(50, 676, "Kitchen").Row(668, {{120, "Lamp"}, {220, "30.20"}}).Row(652, {{120, "Table"}, {220, "99.00"}});
+  page.Row(636, {{50, "Office"}, {120, "Shelf"}, {220, "49.00"}}).Row(620, {{120, "Mirror"}, {220, "19.50"}});
+  EXPECT_EQ(page.Tables(), Tables{"*Room | *Item | *Price\n*Kitchen [2x1] | *Chair | 21.50\n*Lamp | 30.20\n"
+                                  "*Office [3x1] | *Table | 99.00\n*Shelf | 49.00\n*Mirror | 19.50"});
+
+  PageContent wrapped;  // the first row has no name, and the second one has two lines
+  wrapped.Row(700, {{50, "Date"}, {120, "Item"}, {220, "Left"}}, "F2").Row(684, {{120, "Balance"}, {220, "18.50"}});
+  wrapped.Row(668, {{50, "2 May"}, {120, "Rent of the"}, {220, "12.20"}}).Text(120, 657, "boat house");
+  wrapped.Row(641, {{50, "5 May"}, {120, "Paint"}, {220, "9.70"}})
+      .Row(625, {{50, "9 May"}, {120, "Oil"}, {220, "4.10"}});
+  EXPECT_EQ(wrapped.Tables(),
+            Tables{"*Date | *Item | *Left\n | Balance | 18.50\n*2 May | Rent of the boat house | 12.20\n"
+                   "*5 May | Paint | 9.70\n*9 May | Oil | 4.10"});
+}
+
 TEST(TableCells, TwoRowsOnOneGroundAreTwo) {
   // A cell of two lines is filled line by line, too.
   PageContent page;

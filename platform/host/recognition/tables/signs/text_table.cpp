@@ -5,6 +5,7 @@
 #include <tuple>
 #include <utility>
 
+#include "platform/host/recognition/tables/cells/centred_names.h"
 #include "platform/host/recognition/tables/chunks/formulas.h"
 #include "platform/host/recognition/tables/signs/cards.h"
 #include "platform/host/recognition/tables/signs/table_head.h"
@@ -134,6 +135,7 @@ std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules
   if (!area.isRuled && !area.IsCertain() && IsSparse(found)) return {};
   if (table.HasLabels())
     for (FoundCell& cell : found.cells) cell.isHeader = cell.column % 2 == 0 && !cell.texts.empty();
+  SpreadCentredNames(&found);
   return found;
 }
 
