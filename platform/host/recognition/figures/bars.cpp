@@ -136,12 +136,16 @@ class BarFinder {
     }
   }
 
-  /// Whether another box of the same colour and width goes on above the bar, as in the ground of a table's head. The
-  /// parts of one bar differ in colour.
+  /// Whether another box of the same colour goes on behind the end of the bar or beside it, between the same lines, as
+  /// the grounds of cells do. The parts of one bar differ in colour.
   bool GoesOn(const Bar& bar) const {
-    return std::ranges::any_of(boxes_, [&](const FilledBox& next) {
-      return next.color == bar.color && std::abs(next.box.left - bar.box.left) < kOneFoot &&
-             std::abs(next.box.right - bar.box.right) < kOneFoot && std::abs(next.box.bottom - bar.box.top) < kOneFoot;
+    const auto meet = [](float a, float b) { return std::abs(a - b) < kOneFoot; };
+    return std::ranges::any_of(boxes_, [&, &own = bar.box](const FilledBox& next) {
+      const FloatRect& box = next.box;
+      return next.color == bar.color && ((meet(box.left, own.left) && meet(box.right, own.right) &&
+                                          (bar.hangs ? meet(box.top, own.bottom) : meet(box.bottom, own.top))) ||
+                                         (meet(box.bottom, own.bottom) && meet(box.top, own.top) &&
+                                          (meet(box.left, own.right) || meet(box.right, own.left))));
     });
   }
 
@@ -151,7 +155,7 @@ class BarFinder {
     FloatRect all;
     for (const Bar& bar : bars) all = Union(all, bar.box);
     if (longest.Length() - shortest.Length() < kAlike ||
-        std::ranges::all_of(bars, [&](const Bar& bar) { return GoesOn(bar); }))
+        2 * std::ranges::count_if(bars, [&](const Bar& bar) { return GoesOn(bar); }) > std::ssize(bars))
       return;
     // The cells of a table touch each other.
     const bool areApart = std::ranges::adjacent_find(bars, [](const Bar& bar, const Bar& next) {

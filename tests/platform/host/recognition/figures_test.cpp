@@ -378,6 +378,24 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(275, 533, "Barn") + Line(72, 518, "Rye") + Line(255, 518, "30") + Line(275, 518, "Attic"),
        "Table(TR(TH(Barley) TD(60) TD(Barn)) TR(TH(Beans) TD(20) TD(Cellar)) TR(TH(Oats) TD(40) TD(Barn)) "
        "TR(TH(Rye) TD(30) TD(Attic)))"},
+      {"grounds of every other row, one of them in one piece",
+       "0.8 g\n" +
+           Boxes({{72, 560, 130, 15},
+                  {202, 560, 100, 15},
+                  {302, 560, 90, 15},
+                  {72, 530, 130, 15},
+                  {202, 530, 100, 15},
+                  {302, 530, 90, 15},
+                  {72, 500, 320, 15},
+                  {72, 470, 130, 15},
+                  {202, 470, 100, 15},
+                  {302, 470, 90, 15}}) +
+           "0 g\n" + Line(76, 563, "Chair") + Line(289, 563, "12") + Line(350, 563, "21.50") + Line(76, 548, "Lamp") +
+           Line(289, 548, "31") + Line(76, 533, "Table") + Line(289, 533, "17") + Line(76, 518, "Shelf") +
+           Line(350, 518, "41.50") + Line(76, 503, "Office") + Line(76, 488, "Desk") + Line(289, 488, "22") +
+           Line(76, 473, "Mat") + Line(289, 473, "25"),
+       "Table(TR(TH(Chair) TD(12) TD(21.50)) TR(TH(Lamp) TD(31) TD()) TR(TH(Table) TD(17) TD()) "
+       "TR(TH(Shelf) TD() TD(41.50)) TR(TD(Office)) TR(TH(Desk) TD(22) TD()) TR(TH(Mat) TD(25) TD()))"},
       {"heads of tables with an empty corner, on grounds of their own",
        "0.8 g\n" +
            Boxes({{72, 560, 90, 15}, {162, 560, 60, 15}, {72, 510, 50, 15}, {122, 510, 60, 15}, {72, 460, 70, 15}}) +
