@@ -123,6 +123,26 @@ TEST(TableCells, GroundsOfCellsShowRows) {
                                   "*default | everywhere"});
 }
 
+TEST(TableCells, NamesOfSeveralRowsMayHaveNoGround) {
+  // Every second row is filled, but for the names, which go on there.
+  PageContent page;
+  page.Row(704, {{52, "Room"}, {112, "Item"}, {212, "Pieces"}}, "F2");
+  const std::vector<std::string> items = {"Chair", "Lamp", "Table", "Shelf", "Bench", "Lantern"};
+  for (int i = 0; i < 6; ++i) {
+    const double y = 688 - 16 * i;
+    if (i % 2 == 0) {
+      page.Text(52, y, std::array{"Kitchen", "Office", "Garden"}[i / 2]);
+    } else {
+      const std::string bottom = std::to_string(y - 4);
+      page.Add("0.9 g 110 " + bottom + " 100 16 re f 210 " + bottom + " 60 16 re f 0 g");
+    }
+    page.Row(y, {{112, items[i]}, {212, std::to_string(7 * i + 12)}});
+  }
+  EXPECT_EQ(page.Tables(),
+            Tables{"*Room | *Item | *Pieces\n*Kitchen [2x1] | *Chair | 12\n*Lamp | 19\n"
+                   "*Office [2x1] | *Table | 26\n*Shelf | 33\n*Garden [2x1] | *Bench | 40\n*Lantern | 47"});
+}
+
 TEST(TableCells, NamesInTheMiddleOfTheirRowsReachOverThem) {
   PageContent page;
   page.Row(700, {{50, "Room"}, {120, "Item"}, {220, "Price"}}, "F2").Row(684, {{120, "Chair"}, {220, "21.50"}});

@@ -207,7 +207,10 @@ bool HasEvenRows(const PlacedLines& table) {
     const Placed& first = entries.front();
     if (i > 0 && last == i - 1 && AreHalfLines(table, last, i)) continue;
     if (entries.size() == 1 && first.first == first.last && (!isPair || (areNamed && first.first > 0))) continue;
-    const bool isFull = std::ssize(entries) >= columns || IsWholeRow(table, i);
+    // The first column may name several rows at once, but not those that only have a letter in front, as items do.
+    const bool goesOn =
+        columns > 3 && first.first == 1 && first.chunk->letters > 1 && std::ssize(entries) + 1 == columns;
+    const bool isFull = std::ssize(entries) >= columns || goesOn || IsWholeRow(table, i);
     const bool isRow =
         entries.size() > 1 && std::ssize(entries) <= table.Columns() && std::ranges::all_of(entries, isInPlace);
     ++(!isRow ? others : isFull ? even : lacking);
