@@ -512,6 +512,25 @@ TEST(TableEnds, AddressesBelowDataAreNoRowsOfThem) {
   EXPECT_EQ(page.Tables(), Tables{"*Number | 6518\n*Date | 25/9/2026\n*Customer | 60147"});
 }
 
+TEST(TableEnds, WhatStandsBelowAnOrderIsNoRowOfIt) {
+  // The rule above the foot of a web page is as long as those of a table, but not drawn cell by cell.
+  for (const bool hasFoot : {true, false}) {
+    PageContent page;
+    const double pitch = hasFoot ? 20 : 45;  // rows with pictures are high
+    double y = 700;
+    for (const auto& [name, price] : {std::pair("Lamp", "49.90"), {"Stool", "255.60"}, {"Board", "18.90"}}) {
+      page.Row(y, {{50, name}, {250, "1"}, {350, price}});
+      page.Line(50, y - 6, 250, y - 6).Line(250, y - 6, 350, y - 6).Line(350, y - 6, 450, y - 6);
+      y -= pitch;
+    }
+    page.Row(y - 5, {{50, "Deliver to"}, {150, "Invoice to"}}, "F2");
+    page.Row(y - 18, {{50, "Ada Miller"}, {150, "Miller Joinery"}});
+    page.Row(y - 31, {{50, "1 Mill Road"}, {150, "Linden Lane 4"}});
+    if (hasFoot) page.Line(50, y - 50, 450, y - 50);
+    EXPECT_EQ(page.Tables().front(), "*Lamp | 1 | 49.90\n*Stool | 1 | 255.60\n*Board | 1 | 18.90") << hasFoot;
+  }
+}
+
 TEST(TableEnds, HeadsThatComeAgainBeginATable) {
   PageContent page;
   page.Row(700, {{50, "Payments"}, {200, "Amount"}}, "F2").Line(45, 694, 300, 694);

@@ -124,16 +124,20 @@ bool HeadsValues(const ChunkLine& line, const ChunkLine& next) {
                     [](const TextChunk& head, const TextChunk& cell) { return AreAligned(head.box, cell.box); });
 }
 
-/// Whether the line has a heading for each column of the next one. One column may lack it if there are more than two
-/// headings.
-bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
+/// Whether the line has a text for each column of the other one. One column may lack it if there are more than two
+/// texts.
+bool FillsColumns(const ChunkLine& line, const ChunkLine& other) {
   const size_t count = line.chunks.size();
-  const bool isHead =
-      count > 2 ? count + 1 >= next.chunks.size()
-                : count > 1 && count == next.chunks.size() &&
-                      (std::ranges::equal(line.chunks, next.chunks, AreAligned, &TextChunk::box, &TextChunk::box) ||
-                       (IsBold(line) && !IsBold(next)));
-  return isHead && WhiteStrips(line).With(next).Count() >= next.chunks.size();
+  const bool isRow = count > 2 ? count + 1 >= other.chunks.size()
+                               : count > 1 && std::ranges::equal(line.chunks, other.chunks, AreAligned, &TextChunk::box,
+                                                                 &TextChunk::box);
+  return isRow && WhiteStrips(line).With(other).Count() >= other.chunks.size();
+}
+
+/// Whether the line has a heading for each column of the next one. Two bold ones need not stand right above the cells.
+bool HeadsColumns(const ChunkLine& line, const ChunkLine& next) {
+  return FillsColumns(line, next) || (line.chunks.size() == 2 && next.chunks.size() == 2 && IsBold(line) &&
+                                      !IsBold(next) && WhiteStrips(line).With(next).Count() >= 2);
 }
 
 /// Returns the first line of the area with several cells. Lines above it may name some rows.
@@ -275,7 +279,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
     const ChunkLine& last = area->lines.back();
     const double distance = last.baseline - part.baseline;
     const bool isFirst = end == bottom.position;
-    const bool isRow = isNext && distance <= pitch && HeadsColumns(part, LastRowOf(*area));
+    const bool isRow = isNext && distance <= pitch && FillsColumns(part, LastRowOf(*area));
     const bool isSum =
         (isFirst || hasSum) && distance <= std::max(pitch, kNextOuterRow * part.size) && IsSum(part, *area);
     // A line may go on with the row above it, but one that stands close below a sum is text.

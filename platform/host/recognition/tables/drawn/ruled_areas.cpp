@@ -81,7 +81,7 @@ class RuledAreaFinder {
           (BeginsWithHead(*chain.back(), *rule) || (chain.size() > 2 && BeginsWithHeading(*chain.back(), *rule)))) {
         Take(chain);
         chain.clear();
-      } else if (!chain.empty() && HasRows(tried ? *tried : *chain.back(), *rule)) {
+      } else if (!chain.empty() && HasRows(chain, tried ? *tried : *chain.back(), *rule)) {
         if (tried) chain.push_back(tried);
         tried = nullptr;
       } else if (!tried && IsInTable(chain) && IsOneLine(*chain.back(), *rule)) {
@@ -91,7 +91,7 @@ class RuledAreaFinder {
         Take(chain);
         chain.clear();
         if (tried) chain.push_back(tried);
-        if (tried && !HasRows(*tried, *rule)) chain.clear();
+        if (tried && !HasRows({}, *tried, *rule)) chain.clear();
         tried = nullptr;
       }
       chain.push_back(rule);
@@ -215,9 +215,11 @@ class RuledAreaFinder {
     return isRow(std::reverse_iterator(line), lines_.rend()) || isRow(line + 1, lines_.end());
   }
 
-  /// Whether the text between the rules stands in columns.
-  bool HasRows(const TableRule& top, const TableRule& bottom) const {
-    const std::vector<double> joints = CommonJoints({&top, &bottom});
+  /// Whether the text between the rules stands in columns. Below rules that were drawn cell by cell, one that was not
+  /// may be that of the page's foot. The text above it stands in their columns if it belongs to the table.
+  bool HasRows(const std::vector<const TableRule*>& above, const TableRule& top, const TableRule& bottom) const {
+    std::vector<double> joints = CommonJoints({&top, &bottom});
+    if (joints.empty() && bottom.joints.empty()) joints = CommonJoints(above);
     if (!joints.empty()) return HasCells(top, bottom, joints);
     int divided = 0;
     std::vector<double> alone;  // where lines without a gap begin
