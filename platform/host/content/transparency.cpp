@@ -52,13 +52,17 @@ bool Blends(const GraphicsState& state) {
   return mode && !mode->IsName("Normal") && !mode->IsName("Compatible");
 }
 
+bool IsMasked(const GraphicsState& state) {
+  QPD_Object* mask = ExternalValue(state, "SMask");
+  return mask && mask->Dictionary();
+}
+
 bool IsTransparent(const GraphicsState& state) {
   const auto fades = [&](std::string_view key) {
     QPD_Object* alpha = ExternalValue(state, key);
     return alpha && alpha->Number(1) < 1;
   };
-  QPD_Object* mask = ExternalValue(state, "SMask");
-  return fades("ca") || fades("CA") || Blends(state) || (mask && mask->Dictionary());
+  return fades("ca") || fades("CA") || Blends(state) || IsMasked(state);
 }
 
 bool ClipsToBox(const Frame* innermost) {

@@ -7,6 +7,8 @@ namespace host {
 
 /// True when the colour mixes with what lies below.
 bool Blends(const GraphicsState& state);
+/// True when a soft mask fades what is painted, such as the edges of a shadow.
+bool IsMasked(const GraphicsState& state);
 /// True when something of what lies below is seen, or may be.
 bool IsTransparent(const GraphicsState& state);
 

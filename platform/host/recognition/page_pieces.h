@@ -159,6 +159,8 @@ struct FilledBox {
   /// How many of the texts were painted before the box, and whether it hides those that lie below it.
   int textsBefore = 0;
   bool hidesTexts = false;
+  /// Whether it is painted through a soft mask, such as the shadow of a card.
+  bool isMasked = false;
 };
 
 /// A picture, a shading, or a path that is neither rule nor box.

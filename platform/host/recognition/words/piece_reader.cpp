@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/content/form.h"
@@ -115,7 +116,9 @@ void PieceReader::ReadGraphics(const QPD_PageObjectHolder& content, const Matrix
       case kPageObjectForm: {
         const auto& form = static_cast<const FormObject&>(*object);
         const FloatRect inside = Inside(seen, placement.Box(Clipped(form, form.Box())));
+        const bool wasMasked = std::exchange(isMasked_, isMasked_ || IsMasked(*form.state));
         if (const QPD_Form* inner = form.Form()) ReadGraphics(*inner, form.PreciseMatrix() * placement, inside);
+        isMasked_ = wasMasked;
         break;
       }
       case kPageObjectText:
@@ -186,7 +189,8 @@ void PieceReader::AddPath(QPD_PageObject* object, const Matrix& placement, const
       AddRule(box, width, object);
     } else if (outline.isStraight) {
       const bool hidesTexts = textsBefore_ > 0 && HidesTexts(path);
-      if (path.IsFilled()) out_.boxes.push_back({box, ColorOf(path), object, textsBefore_, hidesTexts});
+      const bool isMasked = isMasked_ || IsMasked(*path.state);
+      if (path.IsFilled()) out_.boxes.push_back({box, ColorOf(path), object, textsBefore_, hidesTexts, isMasked});
       if (path.IsStroked()) AddLines(outline.points, width, object);
     } else {
       drawing = Union(drawing, box);

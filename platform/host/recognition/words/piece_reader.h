@@ -32,6 +32,8 @@ class PieceReader {
 
   PagePieces& out_;
   int visited_ = 0;
+  /// Whether the form that is being read is painted through a soft mask.
+  bool isMasked_ = false;
   /// For each text object the index behind its last piece.
   std::unordered_map<const QPD_PageObject*, int> textEnds_;
   int textsBefore_ = 0;

@@ -356,6 +356,16 @@ TEST(TableEnds, CardsMakeNoTable) {
   EXPECT_EQ(table.Tables().size(), 1u);
 }
 
+TEST(TableEnds, ShadowsOfCardsAreNoCells) {
+  PageContent page;
+  for (const double y : {640, 540})
+    for (const double x : {50, 148, 246}) {
+      page.Add("q /M gs " + std::to_string(x) + " " + std::to_string(y) + " 100 102 re f Q");
+      page.Text(x + 10, y + 80, "Lantern", "F2").Text(x + 10, y + 66, "Burns all night").Text(x + 10, y + 52, "49.90");
+    }
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 TEST(TableEnds, StoriesLaidOutInCellsMakeNoTable) {
   for (const bool areHeadsRepeated : {false, true}) {
     PageContent page;

@@ -11,7 +11,7 @@
 namespace test {
 
 /// The content of a page: "F1" is Helvetica, "F2" its bold, "F3" Courier, "F4" has Hebrew letters for a to z and
-/// the part of a tall stroke for |, "F5" is Helvetica in italics; all 10 points.
+/// the part of a tall stroke for |, "F5" is Helvetica in italics; all 10 points. "M" is a state with a soft mask.
 class PageContent {
  public:
   explicit PageContent(bool linesAreImages = false) : linesAreImages_(linesAreImages) {}

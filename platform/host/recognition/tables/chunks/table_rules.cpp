@@ -83,9 +83,10 @@ void AddVisible(std::vector<BoxSide> sides, std::vector<TableRule>* rules) {
   }
 }
 
-/// Returns the boxes that can be seen. A box on a ground of its own colour can't, such as the ground of a line in a
-/// cell, or a white box on the sheet.
-std::vector<FilledBox> VisibleBoxes(const std::vector<FilledBox>& all) {
+/// Returns the boxes whose edges can be seen. Those of a shadow fade, and a box on a ground of its own colour has none,
+/// such as the ground of a line in a cell, or a white box on the sheet.
+std::vector<FilledBox> VisibleBoxes(std::vector<FilledBox> all) {
+  std::erase_if(all, [](const FilledBox& filled) { return filled.isMasked; });
   constexpr size_t kNear = 40;  // a ground is painted shortly before what stands on it
   constexpr float kSlack = 0.5;
   const uint64_t sheet = HashOfPaper();
