@@ -11,6 +11,7 @@
 #include "platform/host/recognition/tables/chunks/amounts.h"
 #include "platform/host/recognition/tables/chunks/value_kinds.h"
 #include "platform/host/recognition/tables/drawn/asking_cells.h"
+#include "platform/host/recognition/tables/signs/calendar.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -236,21 +237,6 @@ bool TellApart(const Names& names, double share = kNearlyAllNames) {
          different.size() >= share * names.all.size();
 }
 
-/// Whether the cells count on from one to the next, as the days of a month do, whatever is noted behind them. No day
-/// heads the others of its week.
-bool GoOnFromCellToCell(const PagePieces& page, const FoundTable& table) {
-  std::optional<double> last;
-  bool goesOnBelow = false;
-  for (const FoundCell& cell : table.cells) {
-    if (cell.isHeader || cell.texts.empty()) continue;
-    const std::optional<double> number = NumberOf(page.texts[std::ranges::min(cell.texts)].text);
-    if (!number || (last && *number != *last + 1)) return false;
-    goesOnBelow |= last && cell.column == 0;
-    last = number;
-  }
-  return goesOnBelow && table.columns > 2;
-}
-
 /// Whether names in one row have a field of their own each. Fields in the head don't count, for they may only sort the
 /// rows.
 bool AskSideBySide(const PagePieces& page, const FoundTable& table) {
@@ -315,7 +301,7 @@ void MarkRowHeads(const PagePieces& page, FoundTable* table) {
   // The part of the names that must differ when they are words. Words may come again, such as the place where one leg
   // of a journey ends and the next begins.
   constexpr double kMostWords = 0.6;
-  if (GoOnFromCellToCell(page, *table) || AskSideBySide(page, *table)) return;
+  if (IsCalendar(page, *table) || AskSideBySide(page, *table)) return;
   if (HasPairs(page, *table)) {
     for (FoundCell& cell : table->cells) cell.isHeader = cell.column % 2 == 0 && !cell.texts.empty();
     return;

@@ -371,6 +371,16 @@ TEST(TableHeads, DaysHeadNoOthers) {
   notes.Row(686, {{50, "1"}, {120, "2"}, {190, "3"}}).Text(120, 674, "Choir 19:30");
   notes.Row(656, {{50, "4"}, {120, "5"}, {190, "6"}}).Text(50, 644, "Market");
   EXPECT_EQ(notes.Tables(), Tables{"*Fri | *Sat | *Sun\n1 | 2 Choir 19:30 | 3\n4 Market | 5 | 6"});
+
+  // Browsers may paint digit by digit, and the first week may have no notes.
+  PageContent week;
+  for (const double y : {697, 667, 637}) week.Line(45, y, 255, y);
+  for (const double x : {45, 115, 185, 255}) week.Line(x, 637, x, 697);
+  week.Row(702, {{50, "Fri"}, {120, "Sat"}, {190, "Sun"}}, "F2");
+  week.Row(686, {{50, "8"}, {120, "9"}, {190, "1"}, {195.56, "0"}});
+  week.Row(656, {{50, "1"}, {55.56, "1"}}).Text(50, 644, "Market").Row(656, {{120, "1"}, {125.56, "2"}});
+  week.Text(120, 644, "Choir").Row(656, {{190, "1"}, {195.56, "3"}}).Text(190, 644, "Fair");
+  EXPECT_EQ(week.Tables(), Tables{"*Fri | *Sat | *Sun\n8 | 9 | 1 0\n1 1 Market | 1 2 Choir | 1 3 Fair"});
 }
 
 TEST(TableHeads, TheLastNameHeadsNoSums) {

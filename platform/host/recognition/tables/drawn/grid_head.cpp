@@ -8,6 +8,7 @@
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
 #include "platform/host/recognition/tables/drawn/asking_cells.h"
 #include "platform/host/recognition/tables/rows/head_lines.h"
+#include "platform/host/recognition/tables/signs/calendar.h"
 #include "platform/host/recognition/tables/signs/lists_in_columns.h"
 #include "platform/host/text_page/letters.h"
 
@@ -212,6 +213,7 @@ class HeadFinder {
 
 bool MarkHeadOfGrid(const PagePieces& page, const TableRules& rules, const std::vector<double>& edges,
                     FoundTable* table) {
+  if (IsCalendar(page, *table)) return true;
   std::vector<int> texts;
   for (const FoundCell& cell : table->cells) texts.insert(texts.end(), cell.texts.begin(), cell.texts.end());
   TableArea area;
