@@ -60,7 +60,11 @@ PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
   constexpr double kLow = 0.44;
   constexpr double kThousand = 1000;
   constexpr float kAtBaseline = 0.1F;  // of the height
-  const bool isUpsideDown = MatrixOf(font).d < 0;
+  // Letters that the font turns upside down are turned back by the text, if they were upright before.
+  double middle = 0;
+  for (uint32_t code = 0; code < kCodes; ++code)
+    if (LetterOf(font, code) != 0) middle += font.GlyphBox(code).top + font.GlyphBox(code).bottom;
+  isUpsideDown_ = MatrixOf(font).d < 0 && middle < 0;
   std::vector<double> high;
   std::vector<double> low;
   std::vector<double> ofSigns;
@@ -71,7 +75,7 @@ PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
     const FloatRect box = font.GlyphBox(code);
     const float height = box.top - box.bottom;
     if (height <= 0) continue;
-    const float above = isUpsideDown ? -box.bottom : box.top;
+    const float above = isUpsideDown_ ? -box.bottom : box.top;
     // Fonts of signs have them in the places of letters. Their brackets are as high as the letter size, and larger ones
     // hang below the baseline.
     if (height - above > kAtBaseline * height)
@@ -97,7 +101,7 @@ bool PicturedLetters::AreBold(QPD_Document* document) const {
   constexpr size_t kEnough = 9;
   if (!areLetters_) return false;
   Matrix toSize = MatrixOf(font_) * Matrix{1 / em_, 0, 0, 1 / em_, 0, 0};
-  if (toSize.d < 0) toSize = toSize * Matrix{1, 0, 0, -1, 0, 0};
+  if (isUpsideDown_) toSize = toSize * Matrix{1, 0, 0, -1, 0, 0};
   std::vector<double> strokes;
   for (uint32_t code = 0; code < kCodes && strokes.size() < kEnough; ++code) {
     const int count = UprightStrokesOf(LetterOf(font_, code));

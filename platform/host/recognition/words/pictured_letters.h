@@ -19,6 +19,7 @@ class PicturedLetters {
  private:
   const QPD_Font& font_;
   double em_ = 0;
+  bool isUpsideDown_ = false;
   /// Whether the glyphs are as high as letters should be. Otherwise their codes mean something else.
   bool areLetters_ = false;
 };

@@ -37,12 +37,11 @@ inline std::string Text(int x, int y, int lines, int leading = 12) {
 
 /// A font made of pictures, 40 pixels for its size: "H", "n" for the code of "I", and for that of "J" the sign that
 /// symbol fonts have in the place of "=".
-inline std::string PicturedFont(int glyph, int width) {
+inline std::string PicturedFont(int glyph, int width, const std::string& up = "1") {
   const std::string advance = std::to_string(width);
   const std::string picture = std::to_string(glyph) + " 0 R ";
-  return "<< /Type /Font /Subtype /Type3 /FontMatrix [1 0 0 1 0 0] /FontBBox [0 0 0 0] /FirstChar 72 /LastChar 74 "
-         "/Widths [" +
-         advance + ' ' + advance + ' ' + advance +
+  return "<< /Type /Font /Subtype /Type3 /FontMatrix [1 0 0 " + up +
+         " 0 0] /FontBBox [0 0 0 0] /FirstChar 72 /LastChar 74 /Widths [" + advance + ' ' + advance + ' ' + advance +
          "] /Encoding << /Differences [72 /H /n /uniF03D] >> /CharProcs << /H " + picture + "/n " + picture +
          "/uniF03D " + picture + ">> >>";
 }
@@ -63,9 +62,9 @@ inline std::string FontWith(const std::string& letters) {
 }
 
 /// Pages of 600 by 800 points with these contents. F1 is Helvetica, F2 its bold face, F3 Courier, F4 Times, F5
-/// Helvetica in italics, F6 has Georgian letters and F7 Hebrew ones; P, W and B are made of pictures, W with wide
-/// letters and B with bold ones; I is an image of one pixel, G a white ground of 50 by 50 points, and the layer L is
-/// hidden.
+/// Helvetica in italics, F6 has Georgian letters and F7 Hebrew ones; P, W, B and U are made of pictures, W with wide
+/// letters, B with bold ones and U with such that are drawn downwards, as browsers do; I is an image of one pixel, G a
+/// white ground of 50 by 50 points, and the layer L is hidden.
 class Document {
  public:
   explicit Document(const std::vector<std::string>& pages, const std::string& entries = "") {
@@ -83,9 +82,10 @@ class Document {
         test::Stream("30 0 2 0 28 27 d1 2 0 3 27 re 24 0 3 27 re f"),
         test::Stream("25 0 2 0 22 27 d1 2 0 6 27 re 16 0 6 27 re f"),
         LettersFrom("10D0"),
-        LettersFrom("05D0")};
-    const std::string pictured =
-        "/P " + PicturedFont(8, 22) + " /W " + PicturedFont(9, 30) + " /B " + PicturedFont(10, 25);
+        LettersFrom("05D0"),
+        test::Stream("25 0 2 -27 22 0 d1 2 -27 6 27 re 16 -27 6 27 re f")};
+    const std::string pictured = "/P " + PicturedFont(8, 22) + " /W " + PicturedFont(9, 30) + " /B " +
+                                 PicturedFont(10, 25) + " /U " + PicturedFont(13, 25, "-1");
     std::string kids;
     for (const std::string& page : pages) {
       const std::string number = std::to_string(objects.size() + 2);

@@ -55,8 +55,10 @@ TEST(LayoutRecognition, SeesTheSizeAndWeightOfLettersMadeOfPictures) {
   const std::string read = line + ' ' + line + ' ' + line;
   Document wide({write("W", 670, 4) + text});
   EXPECT_EQ(Recognition(wide.Page(0)).Outline(), "P(HIII) P(" + read + ")");
-  Document bold({write("B", 670, 4) + text});
-  EXPECT_EQ(Recognition(bold.Page(0)).Outline(), "H1(HIII) P(" + read + ")");
+  for (const char* font : {"B", "U"}) {
+    Document bold({write(font, 670, 4) + text});
+    EXPECT_EQ(Recognition(bold.Page(0)).Outline(), "H1(HIII) P(" + read + ")") << font;
+  }
 }
 
 TEST(LayoutRecognition, ReadsRightAlignedEnglishFromTheLeft) {
