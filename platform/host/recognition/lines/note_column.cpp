@@ -12,6 +12,7 @@ namespace host {
 namespace {
 
 constexpr double kOneLine = 0.3;  // of the size
+constexpr double kSmaller = 0.95;
 
 /// Texts on one baseline without a wide gap.
 struct Run {
@@ -110,7 +111,6 @@ class NoteFinder {
   /// a line of it.
   bool AreNotes(const std::vector<const Run*>& runs) const {
     constexpr double kNextLine = 2;  // of the size
-    constexpr double kSmaller = 0.95;
     constexpr size_t kNearlyAll = 4;
     const bool areWhole = std::ranges::none_of(runs_, [this](const Run& run) { return IsGluedToName(run); });
     FloatRect box;
@@ -146,9 +146,12 @@ class NoteFinder {
     });
   }
 
+  /// Whether the note stands beside a line of the text. Beside another one in small letters, it is in a row with that,
+  /// as at the foot of web pages.
   bool StandsByText(const Run& note) const {
     return std::ranges::any_of(runs_, [&](const Run& run) {
-      return AreStacked(run.box, column_) && std::abs(run.baseline - note.baseline) < kOneLine * size_;
+      return AreStacked(run.box, column_) && std::abs(run.baseline - note.baseline) < kOneLine * size_ &&
+             note.size <= kSmaller * run.size;
     });
   }
 

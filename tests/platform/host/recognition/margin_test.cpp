@@ -70,6 +70,10 @@ TEST(LayoutRecognition, TellsTheMarginFromTheText) {
        Line(50, 712, "7") + Line(50, 688, "8") + Line(50, 652, "9") + Text(80, 712, 2) + Text(80, 688, 3) +
            Line(80, 652, "That is all."),
        "P(7 " + text + ' ' + text + ") P(8 " + text + ' ' + text + ' ' + text + ") P(9 That is all.)"},
+      {"the foot of a web page, whose columns are in small letters",
+       Text(72, 700, 2) + Text(72, 664, 2) + Line(72, 600, "About us", 8) + Line(72, 580, "Our team", 8) +
+           Line(350, 600, "Legal", 8) + Line(350, 580, "Imprint", 8),
+       "P(" + text + ' ' + text + ") P(" + text + ' ' + text + ") P(About us) P(Our team) P(Legal) P(Imprint)"},
       {"the author of a post beside it",
        Line(72, 700, "beginner") + Line(72, 688, "posts: 13") + Line(200, 700, "monday at noon") + Text(200, 680, 2),
        "P(beginner posts: 13) P(monday at noon) P(" + text + ' ' + text + ")"},
