@@ -82,6 +82,10 @@ bool TellsSource(const LayoutLine& line) {
   return std::ranges::any_of(kBeginnings, [&](std::u16string_view words) { return line.text.starts_with(words); });
 }
 
+bool IsAddress(const LayoutLine& line) {
+  return line.text.find(u"://") != line.text.npos && line.text.find(u' ') == line.text.npos;
+}
+
 bool TellsTimeOfPrint(const LayoutLine& line, const std::vector<LayoutLine>& lines) {
   const auto isAddress = [&line](const LayoutLine& other) {
     return other.baseline < line.baseline && std::abs(other.look.size - line.look.size) < 1 &&

@@ -25,6 +25,9 @@ bool CanBeClose(const LayoutLine& line);
 /// they hand out.
 bool TellsSource(const LayoutLine& line);
 
+/// Whether the line is an address of the web and nothing else.
+bool IsAddress(const LayoutLine& line);
+
 /// Whether the line is the time at which a browser printed the page. Browsers print it above the page when they have
 /// the address of the page below, so one of `lines` must be an address.
 bool TellsTimeOfPrint(const LayoutLine& line, const std::vector<LayoutLine>& lines);

@@ -192,8 +192,8 @@ void RunningTitles::Find(Edge edge, const PageFrame& page, const std::vector<Lay
       changes |= echo != Echo::kTheSame;
       const bool isCount = CountsPage(line.text, page.index, pages_);
       countsPage |= isCount;
-      // A number beside words as large as the text may be what they speak of.
-      hasText |= !isCount && line.look.size > kSmaller * body_.size;
+      // A number beside words as large as the text may be what they speak of. Browsers print the address there.
+      hasText |= !isCount && !IsAddress(line) && line.look.size > kSmaller * body_.size;
       hasLabel |= EndsInColon(line);
       hasAmount |= echo == Echo::kOtherNumbers && !HasLetter(std::u16string_view(line.text).substr(0, 1));
       // The title of the chapter changes, but is a running title when it stands beside one that doesn't.

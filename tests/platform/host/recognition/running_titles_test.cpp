@@ -187,10 +187,16 @@ TEST(LayoutRecognition, LeavesOutTheNumberOfAnOnlyPage) {
   Document copy({Text(72, 600, 3) + Line(500, 30, "Page 1 of 1") +
                  Line(150, 8, "Downloaded from archive.example on 7 March 2024. For private use only.", 7)});
   EXPECT_TRUE(Recognition(copy.Page(0)).Outline().ends_with("column)"));
-  const std::string time = Line(20, 780, "12/29/26, 1:35 PM", 8) + Line(250, 780, "Opening hours", 8);
-  Document printed({time + Text(72, 600, 3) + Line(20, 15, "https://library.example/", 8) + Line(560, 15, "1/1", 8)});
-  EXPECT_TRUE(Recognition(printed.Page(0)).Outline().starts_with("P(running text"));
-  Document receipt({time + Text(72, 600, 3)});
+  const auto time = [](int size) {
+    return Line(20, 780, "12/29/26, 1:35 PM", size) + Line(250, 780, "Opening hours", size);
+  };
+  for (const int size : {8, 10}) {
+    const std::string foot = Line(20, 15, "https://library.example/", size) + Line(560, 15, "1/1", size);
+    Document printed({time(size) + Text(72, 600, 3) + foot});
+    const std::string outline = Recognition(printed.Page(0)).Outline();
+    EXPECT_TRUE(outline.starts_with("P(running text") && outline.ends_with("column)")) << outline;
+  }
+  Document receipt({time(8) + Text(72, 600, 3)});
   EXPECT_NE(Recognition(receipt.Page(0)).Outline().find("1:35"), std::string::npos);
   Document answers({Text(72, 600, 3) + Line(72, 30, "Children") + Line(500, 30, "1")});
   EXPECT_NE(Recognition(answers.Page(0)).Outline().find("Children"), std::string::npos);
