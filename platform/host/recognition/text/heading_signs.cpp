@@ -73,6 +73,17 @@ bool EndsInSumOfMoney(std::u16string_view text) {
   return hasThousands || text.find_first_of(kCurrencies) != text.npos || text.ends_with(u" EUR");
 }
 
+bool IsPrice(std::u16string_view text) {
+  constexpr std::u16string_view kCurrencies = u"$€£¥";
+  constexpr std::u16string_view kDigits = u"0123456789";
+  constexpr std::u16string_view kSigns = u"$€£¥0123456789.,\u00A0\u202F ";
+  constexpr size_t kLongestUnit = 12;
+  const std::u16string_view sum = text.substr(0, text.find_first_not_of(kSigns));
+  const std::u16string_view unit = text.substr(sum.size());
+  return sum.find_first_of(kCurrencies) != sum.npos && sum.find_first_of(kDigits) != sum.npos &&
+         unit.size() <= kLongestUnit && (unit.empty() || unit.front() == u'/' || IsLetter(unit.front()));
+}
+
 bool IsDatedVersion(std::u16string_view text) {
   constexpr size_t kYear = 4;
   const auto areLetters = [](char16_t last, char16_t next) { return IsLetter(last) && IsLetter(next); };

@@ -44,6 +44,16 @@ TEST(Headings, AreNoSumsBelowATable) {
             "H1(Birds) H2(Herons in 2024) P(Total amount 9,730.10) P(Total 12.50 EUR) H2(Release 10.04) ");
 }
 
+TEST(Headings, StandAboveLargerPrices) {
+  std::string page = Line(72, 760, "Fees", 20) + Text(72, 730, 2);
+  for (int y = 690; y > 500; y -= 60)
+    page += Line(72, y, "Plan " + std::string(1, 'A' + y % 7), 10, "F2") + Line(72, y - 18, "$30 a month", 12) +
+            Line(72, y - 34, "two guests");
+  Document document({page});
+  EXPECT_EQ(Headings(document.Page(0)).find("H2($30"), std::string::npos) << Headings(document.Page(0));
+  EXPECT_NE(Headings(document.Page(0)).find("H2(Plan "), std::string::npos) << Headings(document.Page(0));
+}
+
 TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
   const auto headings = [](const std::string& left, double x, const std::string& right) {
     const std::string titles = Line(72, 650, left, 14, "F2") + Line(x, 650, right, 14, "F2");
