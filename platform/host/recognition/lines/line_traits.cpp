@@ -2,13 +2,17 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <limits>
 #include <optional>
+#include <string>
 #include <string_view>
 
+#include "platform/host/annotations/link_target.h"
 #include "platform/host/base/boxes.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/host/text_page/reading_direction.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -87,6 +91,17 @@ void LineTraits::Read(LayoutLine* line) const {
   line->valueStart = StartOfValue(*line);
   line->isBelowRule = IsBelowRule(*line);
   line->endsProof = EndsProof(*line);
+  line->target = TargetOf(*line);
+}
+
+size_t LineTraits::TargetOf(const LayoutLine& line) const {
+  const auto holdsLine = [&](const AnnotationPiece& link) {
+    return link.kind == AnnotationPiece::kLink &&
+           std::ranges::all_of(line.pieces, [&](int piece) { return HoldsCenter(link.box, page_.texts[piece].box); });
+  };
+  const auto link = std::ranges::find_if(page_.annotations, holdsLine);
+  const std::string target = link == page_.annotations.end() ? "" : LinkTarget(*link->dictionary);
+  return target.empty() ? 0 : std::hash<std::string>()(target);
 }
 
 bool LineTraits::EndsProof(const LayoutLine& line) const {
@@ -120,7 +135,15 @@ bool LineTraits::IsBelowRule(const LayoutLine& line) const {
     const bool isToSign = !line.isMarked && (line.IsRow() || EndOf(rule) > line.end);
     // Office suites may draw the rule on the left, also above notes that run from the right.
     const bool isOnLeft = isRightToLeft_ && std::abs(rule.left - leftOfText_) < kFlush * em;
-    return (std::abs(StartOf(rule) - line.start) < kFlush * em || isOnLeft) && !isToSign;
+    return (std::abs(StartOf(rule) - line.start) < kFlush * em || isOnLeft) && !isToSign && !Underlines(rule);
+  });
+}
+
+bool LineTraits::Underlines(const FloatRect& rule) const {
+  constexpr double kFarthest = 0.3;  // below the baseline, in font sizes
+  return std::ranges::any_of(page_.texts, [&](const TextPiece& text) {
+    return text.baseline > rule.bottom && text.baseline - rule.top < kFarthest * text.size &&
+           text.box.left > rule.left - kHair && text.box.right < rule.right + kHair;
   });
 }
 

@@ -34,6 +34,8 @@ class LineTraits {
   bool EndsProof(const LayoutLine& line) const;
   std::optional<double> StartOfValue(const LayoutLine& line) const;
   bool IsBelowRule(const LayoutLine& line) const;
+  /// Whether the rule stands right below words, such as those of a link.
+  bool Underlines(const FloatRect& rule) const;
 
   size_t FaceOf(const LayoutLine& line) const;
   double SizeOfWords(const LayoutLine& line) const;
@@ -41,6 +43,7 @@ class LineTraits {
   void ReadRaisedSigns(LayoutLine* line) const;
   void ReadFields(LayoutLine* line) const;
   void ReadLabel(LayoutLine* line) const;
+  size_t TargetOf(const LayoutLine& line) const;
   /// Sets the label of a line that begins with a bare number or another sign, and a wide blank behind that.
   void ReadHangingLabel(LayoutLine* line) const;
   /// Returns how much room the first word takes.

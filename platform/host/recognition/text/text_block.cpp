@@ -105,6 +105,8 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text) || LeadsToPage(last.text) || AreEntries(last, next)) return true;
     const bool isInSentence = IsMidSentence(last, next);
+    // Links below each other that lead to different places are the entries of a menu.
+    if (!isInSentence && last.target != 0 && next.target != 0 && last.target != next.target) return true;
     // The second part of a compound may begin with a capital. So may a note in the margin, but that stands further out.
     const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;
     if ((EndsInHyphen(last.text) && (isInSentence || isCompound)) || IsInDate(last.text, next.text)) return false;

@@ -315,6 +315,11 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
       {"a link between the items of a list", Line(72, 600, "- one") + Line(72, 570, "- two"),
        annotations("Link", {"80 590 90 594"}),
        "L(LI(Lbl(- ) LBody(P(one) Link(annotation))) LI(Lbl(- ) LBody(P(two))))"},
+      {"a menu of underlined links to other places",
+       Line(72, 600, "Our team") + Line(72, 588, "History") + "72 598 m 112 598 l 72 586 m 105 586 l S\n",
+       "/Annots [<< /Subtype /Link /Rect [72 597 112 609] /A << /S /URI /URI (a) >> >> "
+       "<< /Subtype /Link /Rect [72 585 105 597] /A << /S /URI /URI (b) >> >>]",
+       "P(Link(annotation Our team)) P(Link(annotation History))"},
       {"buttons in a row", Line(72, 600, "text"), annotations("Link", {"300 20 310 30", "320 20 330 30"}),
        "P(text) P(Link(annotation) Link(annotation))"},
       {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
