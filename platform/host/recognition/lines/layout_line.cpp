@@ -208,10 +208,20 @@ class LineMaker {
     return std::ranges::any_of(fields_, fillsGap) && !IsInColumn(next);
   }
 
-  /// Whether the line of a form ends in front of the text: the side of a cell stands between the two. A field there has
+  /// Whether the texts begin with a letter that no other one follows closely.
+  bool BeginWithLoneLetter(std::span<const int> texts) const {
+    constexpr double kWidestSpace = 0.4;  // of the size
+    const TextPiece& letter = page_.texts[texts.front()];
+    if (letter.text.size() > 1 || texts.size() == 1) return letter.text.size() == 1;
+    const TextPiece& next = page_.texts[texts[1]];
+    return !AreBeside(letter.box, next.box) || std::abs(next.box.left - letter.box.right) > kWidestSpace * letter.size;
+  }
+
+  /// Whether the line of a form ends in front of the texts: the side of a cell stands between them. A field there has
   /// sides, too, and letters may have a cell each. The frame of a word is lower than a cell.
-  bool EndsAtWall(const LayoutLine& line, const TextPiece& next) const {
+  bool EndsAtWall(const LayoutLine& line, std::span<const int> texts) const {
     constexpr double kLowestCell = 2;  // of the size
+    const TextPiece& next = page_.texts[texts.front()];
     const auto isBetween = [&](double left, double right) {
       return left > line.box.right - kFlush && right < next.box.left + kFlush;
     };
@@ -222,7 +232,7 @@ class LineMaker {
     const auto fillsGap = [&](const FloatRect& field) {
       return AreBeside(field, next.box) && isBetween(field.left, field.right);
     };
-    return !fields_.empty() && next.text.size() > 1 && std::ranges::any_of(page_.rules, isWall) &&
+    return !fields_.empty() && std::ranges::any_of(page_.rules, isWall) && !BeginWithLoneLetter(texts) &&
            std::ranges::none_of(fields_, fillsGap);
   }
 
@@ -238,7 +248,7 @@ class LineMaker {
       if (shift > (gap < 0.5 * em ? 0.65 : 0.45) * em || !IsSign(line, texts)) return false;
     const double space = next.box.left < line.box.left ? 0.5 : 1;
     if (gap > space * em && (isNote_ || IsNoteBeside(line, texts) || IsAmidLine(line, texts))) return false;
-    if (EndsAtWall(line, next)) return false;
+    if (EndsAtWall(line, texts)) return false;
     return gap < em || !gutters_->Divide(std::min(line.box.right, next.box.right),
                                          std::max(line.box.left, next.box.left), next.baseline);
   }
