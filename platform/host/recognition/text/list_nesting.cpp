@@ -4,6 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "platform/host/base/boxes.h"
+
 namespace host {
 
 namespace {
@@ -21,6 +23,20 @@ bool Follows(const LineLabel& last, const LineLabel& next) {
   LineLabel label = next;
   label.hangs = last.hangs;  // the blanks behind bare numbers differ
   return next.kind == LineLabel::kNumber ? last.IsFollowedBy(label) : AreOfOneList(last, next);
+}
+
+/// Whether it is a numbered label of a field that stands below it.
+bool IsNumberedLabel(const TextBlock& block) {
+  return block.label.kind == LineLabel::kNumber && block.FirstLine().isAboveField;
+}
+
+/// Whether the next number of a form stands beside the last one: its numbers count cells, and are no list.
+bool AreCellsNumbered(const std::vector<TextBlock>& blocks) {
+  const auto areBeside = [](const TextBlock& last, const TextBlock& next) {
+    return IsNumberedLabel(last) && IsNumberedLabel(next) && Follows(last.label, next.label) &&
+           AreBeside(last.FirstLine().box, next.FirstLine().box);
+  };
+  return std::ranges::adjacent_find(blocks, areBeside) != blocks.end();
 }
 
 }  // namespace
@@ -122,8 +138,10 @@ LineLabel FirstNumber(const std::vector<TextBlock>& blocks) {
 std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabel& nextNumber) {
   constexpr size_t kNear = 8;  // blocks that may stand between two items
   std::vector<bool> isItem(blocks.size());
+  const bool areCellsNumbered = AreCellsNumbered(blocks);
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
+    if (areCellsNumbered && IsNumberedLabel(block)) continue;
     if (block.label.kind == LineLabel::kNone || block.label.kind == LineLabel::kSection) continue;
     if (block.label.IsBareNumber()) continue;
     // A sign in front of text that is not indented behind it is a part of the text.
