@@ -61,7 +61,7 @@ struct LayoutLine {
   bool isChoice = false;
   /// It is a question: it ends in front of a field that is written in, or check boxes stand between its words.
   bool isQuestion = false;
-  /// A field begins right below it.
+  /// A field begins right below it, or around it where the field fills the cell.
   bool isAboveField = false;
   /// Tells the place that the line leads to from others, if all of it is one link; 0 if it isn't.
   size_t target = 0;

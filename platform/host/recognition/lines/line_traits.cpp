@@ -156,8 +156,9 @@ void LineTraits::ReadFields(LayoutLine* line) const {
   bool endsInBox = false;
   line->isChoice = line->isQuestion = line->isAboveField = false;
   for (const FloatRect& field : fields_) {
-    const double below = line->box.bottom - field.top;
-    line->isAboveField |= std::abs(below) < size && std::abs(StartOf(field) - line->start) < size;
+    const bool isBelow =
+        field.top > line->box.bottom - size && field.top < line->box.top + size / 2 && field.bottom < line->box.bottom;
+    line->isAboveField |= isBelow && std::abs(StartOf(field) - line->start) < size;
     if (!AreBeside(field, line->box)) continue;
     const double behind = StartOf(field) - line->end;
     if (!IsCheckBox(field, size))
