@@ -50,6 +50,20 @@ class Questions {
   bool IsBold(const PagePart& part) const { return blocks_[part.index].look.isBold; }
   bool MayBeHead(const PagePart& part) const { return part.kind == PagePart::kBlock && !isAsked_[part.index]; }
 
+  /// Returns the two headings; the parts begin with the first one. Headings in the middle of their columns don't show
+  /// where the next column begins: as far behind the first heading as its questions begin in front of that.
+  Heads HeadsOf(std::span<const PagePart> parts, const FloatRect& next) const {
+    constexpr float kFlush = 3;
+    const FloatRect& first = parts.front().box;
+    Heads heads = {first, next};
+    const auto asked = std::ranges::find_if(parts, [this](const PagePart& part) { return IsAsked(part); });
+    if (asked == parts.end()) return heads;
+    const float sides = first.left + first.right;
+    if (first.left < next.left && asked->box.left < first.left - kFlush) heads.next.left = sides - asked->box.left;
+    if (first.left > next.left && asked->box.right > first.right + kFlush) heads.next.right = sides - asked->box.right;
+    return heads;
+  }
+
   /// Returns how many of the parts, which begin with the first heading, stand below the two. What stands below a wider
   /// gap than that between two questions is about neither.
   size_t CountBelow(std::span<const PagePart> parts, const Heads& heads) const {
@@ -118,7 +132,7 @@ void PutQuestionsBehindTheirHeads(const PageText& page, const std::vector<TextBl
              AreBeside(part.box, head->box) && !AreStacked(part.box, head->box);
     });
     if (next == parts->end()) continue;
-    const Heads heads = {head->box, next->box};
+    const Heads heads = questions.HeadsOf({head, parts->end()}, next->box);
     const std::span<PagePart> below(head, questions.CountBelow({head, parts->end()}, heads));
     std::ranges::stable_partition(questions.AboutHeads(below, heads, questions.IsBold(*head)),
                                   [&](const PagePart& part) { return heads.SideOf(part.box) < 0; });

@@ -110,6 +110,17 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"72 617 280 633", "300 617 480 633", "72 579 280 595", "300 579 480 595"}),
        "H1(Parcel) H2(Sender) P(Street Form(annotation)) P(Town Form(annotation)) H2(Receiver) "
        "P(Street Form(annotation)) P(Floor Form(annotation)) P(Thank you.)"},
+      {"questions about two drivers, some of them side by side, below headings in the middle of the columns",
+       Line(60, 740, "Accident", 18, "F2") + Line(155, 700, "Driver A", 10, "F2") + Line(60, 670, "Street") +
+           Line(60, 640, "Town") + Line(215, 640, "Phone") + Line(60, 610, "Car") + Line(215, 610, "Colour") +
+           Line(405, 700, "Driver B", 10, "F2") + Line(310, 670, "Street") + Line(310, 640, "Town") +
+           Line(465, 640, "Phone") + Line(310, 610, "Car") + Line(465, 610, "Colour"),
+       annotations("Widget",
+                   {"60 652 290 666", "60 622 205 636", "215 622 290 636", "60 592 205 606", "215 592 290 606",
+                    "310 652 540 666", "310 622 455 636", "465 622 540 636", "310 592 455 606", "465 592 540 606"}),
+       "H1(Accident) H2(Driver A) P(Street Form(annotation)) P(Town Form(annotation)) P(Phone Form(annotation)) "
+       "P(Car Form(annotation)) P(Colour Form(annotation)) H2(Driver B) P(Street Form(annotation)) "
+       "P(Town Form(annotation)) P(Phone Form(annotation)) P(Car Form(annotation)) P(Colour Form(annotation))"},
       {"fields of two columns with their units, above the heading of a table",
        "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
            Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +
