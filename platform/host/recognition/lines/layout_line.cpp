@@ -233,7 +233,7 @@ class LineMaker {
       return AreBeside(field, next.box) && isBetween(field.left, field.right);
     };
     return !fields_.empty() && std::ranges::any_of(page_.rules, isWall) && !BeginWithLoneLetter(texts) &&
-           std::ranges::none_of(fields_, fillsGap);
+           (IsCapital(next.text.front()) || IsDigit(next.text.front()) || std::ranges::none_of(fields_, fillsGap));
   }
 
   bool GoesOn(const LayoutLine& line, std::span<const int> texts) const {

@@ -272,6 +272,13 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        annotations("Widget", {"100 618 200 632", "260 618 360 632", "72 586 82 596", "112 586 122 596"}),
        "P(Loan Form(annotation)) P(EUR) P(Interest Form(annotation)) P(Is it your first one?) "
        "P(Form(annotation) Yes Form(annotation) No) P(We answer within two weeks.)"},
+      {"numbered cells with fields that fill them or stand behind the labels, one of which was painted in two pieces",
+       "70 640 300 -48 re 130 640 m 130 616 l 160 616 m 160 592 l 70 616 m 370 616 l S\n" + Line(72, 631, "1. Sex", 7) +
+           Line(132, 631, "2", 7) + Line(136, 631, ". Town", 7) + Line(72, 601, "3. Age", 7) +
+           Line(162, 601, "4. Street", 7),
+       annotations("Widget", {"71 617 129 639", "131 617 369 639", "96 594 158 614", "194 594 368 614"}),
+       "P(1. Sex Form(annotation)) P(2 . Town Form(annotation)) P(3. Age Form(annotation)) "
+       "P(4. Street Form(annotation))"},
       {"a drawn table that holds nothing but fields below its head",
        "70 620 300 -90 re 190 620 m 190 530 l 70 590 m 370 590 l 70 560 m 370 560 l S\n" + Line(72, 600, "Article") +
            Line(192, 600, "Size"),
