@@ -65,7 +65,9 @@ const TextPiece* TextBelow(const PagePieces& page, const Rule& line) {
 bool UnderlinesHeading(const PagePieces& page, const std::vector<Rule>& rules, const Rule& line, double sizeOfText) {
   constexpr double kLarger = 1.2;
   constexpr double kOneLine = 0.1;
-  if (MeetsUpright(rules, line, line.from) && MeetsUpright(rules, line, line.to)) return false;
+  const bool beginsCell = MeetsUpright(rules, line, line.from);
+  const bool endsCell = MeetsUpright(rules, line, line.to);
+  if ((beginsCell && endsCell) || ((beginsCell || endsCell) && GoesOnBeside(rules, line))) return false;
   const auto isLarge = [&](const TextPiece& piece) {
     return piece.IsRunning() && piece.size > kLarger * sizeOfText && piece.baseline > line.position &&
            piece.baseline < line.position + piece.size && piece.box.right > line.from && piece.box.left < line.to;
