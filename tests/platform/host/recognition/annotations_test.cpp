@@ -258,6 +258,22 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "H1(Person) P(Surname Form(annotation)) P(First name Form(annotation)) P(Street Form(annotation)) "
        "P(Town Form(annotation)) Table(TR(TH(Article) TH(Size)) TR(TD(Form(annotation)) TD(Form(annotation))) "
        "TR(TD(Form(annotation)) TD(Form(annotation))))"},
+      {"a table between the questions of a form, below larger heads with rules in pieces, and as wide as the last ones",
+       "70 640 300 -112 re 170 640 m 170 568 l 170 552 m 170 528 l 270 640 m 270 568 l 270 552 m 270 528 l "
+       "70 616 m 370 616 l 70 584 m 370 584 l 70 568 m 370 568 l 70 552 m 370 552 l S "
+       "70 600 m 170 600 l S 170 600 m 238 600 l S 238 600 m 270 600 l S 270 600 m 340 600 l S 340 600 m 370 600 l "
+       "S\n" +
+           Line(72, 631, "Street and number", 7) + Line(172, 631, "Town and postcode", 7) +
+           Line(272, 631, "Telephone", 7) + Line(200, 604, "Number", 10, "F2") + Line(300, 604, "Reading", 10, "F2") +
+           Line(72, 589, "Gas") + Line(72, 573, "Water") + Line(72, 556, "Keys", 10, "F2") +
+           Line(72, 543, "Front door", 7) + Line(172, 543, "Letter box", 7) + Line(272, 543, "Cellar", 7),
+       annotations("Widget",
+                   {"72 618 168 629", "172 618 268 629", "272 618 368 629", "172 586 268 598", "272 586 368 598",
+                    "172 570 268 582", "272 570 368 582", "72 530 168 541", "172 530 268 541", "272 530 368 541"}),
+       "P(Street and number Form(annotation)) P(Town and postcode Form(annotation)) P(Telephone Form(annotation)) "
+       "Table(TR(TH() TH(Number) TH(Reading)) TR(TH(Gas) TD(Form(annotation)) TD(Form(annotation))) TR(TH(Water) "
+       "TD(Form(annotation)) TD(Form(annotation)))) H1(Keys) P(Front door Form(annotation)) "
+       "P(Letter box Form(annotation)) P(Cellar Form(annotation))"},
       {"amounts in drawn rows, with all their names in one cell",
        "70 640 300 -60 re 250 640 m 250 580 l 270 640 m 270 580 l 250 620 m 370 620 l 250 600 m 370 600 l S\n" +
            Line(72, 626, "Hotel") + Line(254, 626, "10") + Line(72, 606, "Meals") + Line(254, 606, "11") +

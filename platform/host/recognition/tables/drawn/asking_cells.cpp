@@ -21,6 +21,7 @@ struct FormRow {
   bool isField = false;    // a single field there, and nothing else
 
   bool HasFields() const { return asking + bare > 0; }
+  bool AsksInAllCells() const { return asking == cells; }
 };
 
 std::vector<FormRow> ReadRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
@@ -90,7 +91,8 @@ FoundForm FindForm(const PagePieces& page, const TableRules& rules, const FoundT
   for (const FormRow& row : rows) {
     const FormRow& next = &row == &rows.back() ? row : (&row)[1];
     // Above rows that go on below the same heads, it is the name of a group, and above a single field its label.
-    const bool isLabel = next.HasFields() && (next.cells == heads || next.isField);
+    const bool goesOn = last && next.cells == heads && next.AsksInAllCells() == last->AsksInAllCells();
+    const bool isLabel = next.HasFields() && (goesOn || next.isField);
     if (row.isHeading && isBelowFields && !heading && !isLabel) heading = row.top;
     if (!row.HasFields() && row.texts < 2) continue;  // it belongs to the next one
     if (!row.HasFields()) heads = row.cells;
