@@ -63,6 +63,8 @@ struct LayoutLine {
   bool isQuestion = false;
   /// A field begins right below it, or around it where the field fills the cell.
   bool isAboveField = false;
+  /// The same for a check box.
+  bool isAboveBox = false;
   /// Tells the place that the line leads to from others, if all of it is one link; 0 if it isn't.
   size_t target = 0;
   /// It ends with the sign behind a proof, which stands at the edge of the column, however short the last line is.

@@ -154,11 +154,12 @@ void LineTraits::ReadFields(LayoutLine* line) const {
   const double size = line->look.size;
   int boxesWithin = 0;
   bool endsInBox = false;
-  line->isChoice = line->isQuestion = line->isAboveField = false;
+  line->isChoice = line->isQuestion = line->isAboveField = line->isAboveBox = false;
   for (const FloatRect& field : fields_) {
-    const bool isBelow =
-        field.top > line->box.bottom - size && field.top < line->box.top + size / 2 && field.bottom < line->box.bottom;
-    line->isAboveField |= isBelow && std::abs(StartOf(field) - line->start) < size;
+    const bool isBelow = field.top > line->box.bottom - size && field.top < line->box.top + size / 2 &&
+                         field.bottom < line->box.bottom && std::abs(StartOf(field) - line->start) < size;
+    line->isAboveField |= isBelow;
+    line->isAboveBox |= isBelow && IsCheckBox(field, size);
     if (!AreBeside(field, line->box)) continue;
     const double behind = StartOf(field) - line->end;
     if (!IsCheckBox(field, size))

@@ -66,7 +66,8 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   const LayoutLine& first = block.FirstLine();
   const bool isLabel =
       first.isAboveField && !block.look.isBold && block.look.size < HeadingLook::kMuchLarger * body_.size;
-  if (isLabel || (first.isChoice && first.isQuestion)) return false;
+  const bool areHeadsOfBoxes = first.isAboveBox && first.IsRow();
+  if (isLabel || areHeadsOfBoxes || (first.isChoice && first.isQuestion)) return false;
   const bool isNames = block.markedNames > 1 && block.text != largest_;
   if (!block.isPageTitle && (isNames || BelongsToObject(block.text))) return false;
   // Words in brackets are the name of a part of a figure, or what is left of a formula.
