@@ -446,6 +446,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(76, 660, "Address", 8) + Text(336, 656, "Received on:", 8),
        {"76 674 250 686", "256 674 330 686", "76 644 330 656"},
        "Name and first name of the child|Date of birth|Address|"},
+      {"above, in cells beside one with check boxes on both sides of their answers",
+       "72 640 400 60 re 272 640 m 272 700 l 272 670 m 472 670 l S\n" + Text(92, 676, "Parked") +
+           Text(92, 646, "Turned") + Text(276, 690, "Name", 7) + Text(276, 660, "Town", 7),
+       {"76 674 86 684", "254 674 264 684", "76 644 86 654", "254 644 264 654", "276 672 468 686", "276 642 468 656"},
+       "Parked|Parked|Turned|Turned|Name|Town|"},
       {"below the line that is signed, though the other texts are smaller",
        Text(72, 690, "Wages and salaries", 7) + Text(72, 670, "Please sign only when all is filled in.", 7) +
            Line(72, 620, 272) + Text(72, 609, "Signature"),
