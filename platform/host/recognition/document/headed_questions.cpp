@@ -118,6 +118,16 @@ class Questions {
   std::vector<bool> isAsked_;  // whether the block is the label of a field
 };
 
+/// Whether nothing in the column of the first heading is read behind the next one, which has that place.
+bool AreInTurn(std::span<const PagePart> parts, size_t next, const Heads& heads) {
+  const auto isOfFirst = [&](const PagePart& part) { return heads.SideOf(part.box) < 0; };
+  FloatRect column;
+  for (const PagePart& part : parts.first(std::min(next, parts.size())))
+    if (isOfFirst(part)) column = Union(column, part.box);
+  return std::ranges::none_of(parts.subspan(std::min(next, parts.size())),
+                              [&](const PagePart& part) { return isOfFirst(part) && AreStacked(part.box, column); });
+}
+
 }  // namespace
 
 void PutQuestionsBehindTheirHeads(const PageText& page, const std::vector<TextBlock>& blocks,
@@ -134,6 +144,7 @@ void PutQuestionsBehindTheirHeads(const PageText& page, const std::vector<TextBl
     if (next == parts->end()) continue;
     const Heads heads = questions.HeadsOf({head, parts->end()}, next->box);
     const std::span<PagePart> below(head, questions.CountBelow({head, parts->end()}, heads));
+    if (AreInTurn(below, next - head, heads)) continue;
     std::ranges::stable_partition(questions.AboutHeads(below, heads, questions.IsBold(*head)),
                                   [&](const PagePart& part) { return heads.SideOf(part.box) < 0; });
   }

@@ -121,6 +121,14 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "H1(Accident) H2(Driver A) P(Street Form(annotation)) P(Town Form(annotation)) P(Phone Form(annotation)) "
        "P(Car Form(annotation)) P(Colour Form(annotation)) H2(Driver B) P(Street Form(annotation)) "
        "P(Town Form(annotation)) P(Phone Form(annotation)) P(Car Form(annotation)) P(Colour Form(annotation))"},
+      {"questions about a driver, and a list of boxes below a heading that stands further right than the first ones",
+       Line(72, 700, "Accident", 18, "F2") + Line(72, 660, "Driver", 10, "F2") + Line(72, 640, "Name") +
+           Line(72, 620, "Town") + Line(72, 600, "Phone") + Line(260, 660, "What happened", 10, "F2") +
+           Line(240, 640, "A") + Line(260, 620, "Parked") + Line(260, 600, "Turned"),
+       annotations("Widget",
+                   {"120 636 220 650", "120 616 220 630", "120 596 220 610", "238 618 248 628", "238 598 248 608"}),
+       "H1(Accident) H2(Driver) P(Name Form(annotation)) P(Town Form(annotation)) P(Phone Form(annotation)) "
+       "H2(What happened) P(A) P(Form(annotation) Parked) P(Form(annotation) Turned)"},
       {"fields of two columns with their units, above the heading of a table",
        "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
            Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +
