@@ -129,6 +129,18 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
                    {"120 636 220 650", "120 616 220 630", "120 596 220 610", "238 618 248 628", "238 598 248 608"}),
        "H1(Accident) H2(Driver) P(Name Form(annotation)) P(Town Form(annotation)) P(Phone Form(annotation)) "
        "H2(What happened) P(A) P(Form(annotation) Parked) P(Form(annotation) Turned)"},
+      {"questions with units, below check boxes with heads and a large field",
+       Line(72, 720, "Health", 18, "F2") + Line(300, 696, "Yes", 9, "F2") + Line(340, 696, "No", 9, "F2") +
+           Line(72, 680, "Asthma") + Line(72, 660, "Diabetes") + Line(72, 630, "Please tell us more:") +
+           Line(72, 560, "Height") + Line(164, 560, "cm") + Line(240, 560, "Weight") + Line(72, 540, "Waist") +
+           Line(164, 540, "cm") + Line(240, 540, "Pulse") + Line(72, 520, "Chest") + Line(164, 520, "cm") +
+           Line(240, 520, "Shoes"),
+       annotations("Widget", {"302 678 312 688", "342 678 352 688", "302 658 312 668", "342 658 352 668",
+                              "72 580 400 626", "110 556 160 570", "330 556 380 570", "110 536 160 550",
+                              "330 536 380 550", "110 516 160 530", "330 516 380 530"}),
+       "H1(Health) P(Yes No) P(Asthma Form(annotation) Form(annotation)) P(Diabetes Form(annotation) Form(annotation)) "
+       "P(Please tell us more: Form(annotation)) P(Height Form(annotation) cm Weight Form(annotation)) "
+       "P(Waist Form(annotation) cm Pulse Form(annotation)) P(Chest Form(annotation) cm Shoes Form(annotation))"},
       {"fields of two columns with their units, above the heading of a table",
        "72 560 m 400 560 l 72 640 m 400 640 l S\n" + Line(72, 620, "Height") + Line(184, 620, "cm") +
            Line(240, 620, "Weight") + Line(344, 620, "kg") + Line(72, 600, "Waist") + Line(184, 600, "cm") +

@@ -66,9 +66,13 @@ void MarkFormLines(const std::vector<FloatRect>& fields, std::vector<ChunkLine>*
   for (auto line = lines->begin(); line != lines->end(); ++line) {
     const std::vector<FloatRect> own = FieldsOf(*line, fields);
     const double bottom = line + 1 == lines->end() ? std::numeric_limits<double>::lowest() : line[1].top;
-    const bool areLabels = AreLabels(*line, own) || AreAboveFields(*line, bottom, fields);
-    line->isForm = areLabels && (!heads || !AreHeads(*heads, *line, own));
-    if (!areLabels) heads = &*line;
+    const bool areLabels = AreLabels(*line, own);
+    const bool areAboveFields = !areLabels && AreAboveFields(*line, bottom, fields);
+    line->isForm = (areLabels || areAboveFields) && (!heads || !AreHeads(*heads, *line, own));
+    if (areAboveFields)
+      heads = nullptr;
+    else if (!areLabels)
+      heads = &*line;
   }
 }
 
