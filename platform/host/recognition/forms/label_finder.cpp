@@ -99,14 +99,8 @@ LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts&
   const auto isApart = [&](const Nearest& before) {
     return form_.HasWallBetween(form_.BoxOf(texts[*before.place]), field);
   };
-  // So do the answers there, unless the field has no other label.
-  const auto isAnswer = [&](int text) {
-    const FloatRect* before = lines_.FieldBefore(lines_.Whole(text).front());
-    return before && form_.IsChoice(*before);
-  };
   if (around.before.place && isApart(around.before) &&
-      (form_.HasFieldBetween(texts[*around.before.place], field) ||
-       (around.above.place && isAnswer(texts[*around.before.place]))))
+      (around.above.place || form_.HasFieldBetween(texts[*around.before.place], field)))
     around.before = {};
   if (around.behind.place && around.before.place && !isApart(around.before) &&
       form_.HasWallBetween(field, form_.BoxOf(texts[*around.behind.place])))

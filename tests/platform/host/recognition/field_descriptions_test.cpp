@@ -451,6 +451,11 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(92, 646, "Turned") + Text(276, 690, "Name", 7) + Text(276, 660, "Town", 7),
        {"76 674 86 684", "254 674 264 684", "76 644 86 654", "254 644 264 654", "276 672 468 686", "276 642 468 656"},
        "Parked|Parked|Turned|Turned|Name|Town|"},
+      {"above, in a cell beside one with two lines of text",
+       "72 670 400 30 re 272 670 m 272 700 l S\n" + Text(224, 690, "Leave it if", 7) +
+           Text(224, 676, "self-employed", 7) + Text(276, 690, "Tax number", 7),
+       {"276 672 468 686"},
+       "Tax number|"},
       {"below the line that is signed, though the other texts are smaller",
        Text(72, 690, "Wages and salaries", 7) + Text(72, 670, "Please sign only when all is filled in.", 7) +
            Line(72, 620, 272) + Text(72, 609, "Signature"),
