@@ -217,7 +217,7 @@ LabelLines::Texts LabelLines::WithoutNumberBehind(Texts label) const {
 /// Returns the nearest line below the label or above it. Returns nothing when there is none, or when a rule parts them.
 LabelLines::Texts LabelLines::NextLine(const Texts& label, bool isAbove, double spacing, double widestGap) const {
   const FloatRect box = BoxAround(label);
-  const TextPiece& piece = texts_[label.front()];
+  const TextPiece& piece = texts_[isAbove ? label.front() : label.back()];
   std::optional<int> nearest;
   double least = spacing * piece.size;
   for (int i = 0; i < std::ssize(texts_); ++i) {
