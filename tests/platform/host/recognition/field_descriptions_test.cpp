@@ -456,6 +456,15 @@ TEST(FieldDescriptions, AreTheWordsOfTheirLabels) {
            Text(224, 676, "self-employed", 7) + Text(276, 690, "Tax number", 7),
        {"276 672 468 686"},
        "Tax number|"},
+      {"over two lines in a table, beside a field that is smaller than its printed frame",
+       "57 709 320 -74 re 137 709 m 137 635 l 217 709 m 217 635 l 297 709 m 297 635 l 57 687 m 377 687 l 57 658 m "
+       "377 658 l 140 690 57 16 re 300 690 57 16 re 140 668 57 16 re 300 668 57 16 re 140 639 57 16 re "
+       "300 639 57 16 re S\n" +
+           Text(60, 697, "Street") + Text(220, 697, "Town") + Text(60, 675, "Date of birth") +
+           Text(60, 663, "and place") + Text(220, 675, "Size") + Text(60, 646, "Phone") + Text(220, 646, "E-mail"),
+       {"141 694 194 706", "301 694 354 706", "141 672 194 684", "301 672 354 684", "141 643 194 655",
+        "301 643 354 655"},
+       "Street|Town|Date of birth and place|Size|Phone|E-mail|"},
       {"below the line that is signed, though the other texts are smaller",
        Text(72, 690, "Wages and salaries", 7) + Text(72, 670, "Please sign only when all is filled in.", 7) +
            Line(72, 620, 272) + Text(72, 609, "Signature"),

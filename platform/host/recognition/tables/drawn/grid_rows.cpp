@@ -194,10 +194,14 @@ bool NamesFieldsOfRows(const PagePieces& page, const TableRules& rules, const st
   for (const FoundCell& other : beside) {
     if (other.rowSpan > 1) continue;
     if (std::ranges::any_of(other.texts, [&](int text) { return HasLetter(page.texts[text].text); })) return false;
-    if (std::ranges::any_of(fields, [&other](const FloatRect& field) { return AreBeside(field, other.box); }))
+    const auto isInRow = [&other](const FloatRect& field) {
+      const float middle = (field.bottom + field.top) / 2;
+      return middle > other.box.bottom && middle < other.box.top;
+    };
+    if (std::ranges::any_of(fields, isInRow) && (rows.empty() || rows.back().top > other.box.top))
       rows.push_back(other.box);
   }
-  if (rows.empty()) return false;
+  if (rows.size() < 2) return false;
   const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
   return std::ranges::all_of(rows, [&lines](const FloatRect& row) {
     const auto first = std::ranges::find_if(lines, [&row](const ChunkLine& line) {
