@@ -136,17 +136,24 @@ class BarFinder {
     }
   }
 
-  /// Whether another box of the same colour goes on behind the end of the bar or beside it, between the same lines, as
-  /// the grounds of cells do. The parts of one bar differ in colour.
+  /// Whether another box of the same colour goes on behind the end of the bar, between the same lines, as the grounds
+  /// of cells do. Those go on beside it, too. So do bars of one height, but with none above or below them.
   bool GoesOn(const Bar& bar) const {
     const auto meet = [](float a, float b) { return std::abs(a - b) < kOneFoot; };
-    return std::ranges::any_of(boxes_, [&, &own = bar.box](const FilledBox& next) {
+    const FloatRect& own = bar.box;
+    bool isInRow = false;
+    bool isInColumn = false;
+    for (const FilledBox& next : boxes_) {
+      if (next.color != bar.color) continue;
       const FloatRect& box = next.box;
-      return next.color == bar.color && ((meet(box.left, own.left) && meet(box.right, own.right) &&
-                                          (bar.hangs ? meet(box.top, own.bottom) : meet(box.bottom, own.top))) ||
-                                         (meet(box.bottom, own.bottom) && meet(box.top, own.top) &&
-                                          (meet(box.left, own.right) || meet(box.right, own.left))));
-    });
+      if (meet(box.left, own.left) && meet(box.right, own.right)) {
+        if (bar.hangs ? meet(box.top, own.bottom) : meet(box.bottom, own.top)) return true;
+        isInColumn |= box.bottom > own.top || box.top < own.bottom;
+      } else if (meet(box.bottom, own.bottom) && meet(box.top, own.top)) {
+        isInRow |= meet(box.left, own.right) || meet(box.right, own.left);
+      }
+    }
+    return isInRow && isInColumn;
   }
 
   void Judge(std::span<const Bar> bars) {

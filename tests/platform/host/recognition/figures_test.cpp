@@ -333,6 +333,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
       {"bars with their numbers and names, in place of an axis",
        bars + Line(105, 488, "June") + Line(157, 488, "July") + Line(202, 488, "August"),
        "Figure(Figure(picture 60 75 40 June July August))"},
+      {"bars that touch, each as high as the next",
+       Boxes({{100, 500, 30, 60}, {130, 500, 30, 60}, {160, 500, 30, 40}, {190, 500, 30, 40}}) + Line(110, 565, "6") +
+           Line(140, 565, "6") + Line(170, 545, "4") + Line(200, 545, "4"),
+       "Figure(Figure(picture 6 6 4 4))"},
       {"bars in two colours, whose names stand far below them, one in two lines",
        Boxes({{100, 500, 30, 60}, {150, 500, 30, 75}}) + "0.9 0.5 0.2 rg 200 500 30 40 re f 0 g\n" +
            Line(110, 565, "60") + Line(160, 580, "75") + Line(210, 545, "40") + Boxes({{110, 450, 6, 6}}) +
