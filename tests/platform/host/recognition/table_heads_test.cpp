@@ -193,6 +193,15 @@ TEST(TableHeads, TheOnlyHeadingMayStandOverTheValues) {
   EXPECT_EQ(page.Tables(), Tables{"* | *Price\n*Chair | 21.50\n*Lamp | 30.20\n*Table | 99.00"});
 }
 
+TEST(TableHeads, ATitleInTheMiddleOfThePageHeadsNoColumns) {
+  PageContent page;
+  page.Text(210, 700, "Visitors of the museum", "F2");
+  page.Row(685, {{150, "2021"}, {200, "2022"}, {250, "2023"}}, "F2");
+  page.Row(670, {{50, "North"}, {150, "120"}, {200, "130"}, {250, "140"}});
+  page.Row(655, {{50, "South"}, {150, "90"}, {200, "85"}, {250, "88"}});
+  EXPECT_EQ(page.Tables(), Tables{"* | *2021 | *2022 | *2023\n*North | 120 | 130 | 140\n*South | 90 | 85 | 88"});
+}
+
 TEST(TableHeads, TheNameOfAGroupRightBelowIsNoSecondLine) {
   PageContent page;
   page.Add("0.9 g 48 664 250 16 re f 48 632 250 16 re f 0 g");

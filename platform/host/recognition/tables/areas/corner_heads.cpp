@@ -14,6 +14,13 @@ constexpr double kWidestPitch = 1.2;
 
 double Middle(const FloatRect& box) { return (box.left + box.right) / 2; }
 
+/// Whether the group stands in the middle of the headings. Elsewhere it is a title, which may have its place from the
+/// page.
+bool IsInMiddle(const FloatRect& group, const ChunkLine& heads) {
+  constexpr double kOffCentre = 0.7;  // of the size
+  return std::abs(Middle(group) - Middle(BoxOf(heads))) < kOffCentre * heads.size;
+}
+
 bool IsBold(const ChunkLine& line) { return std::ranges::all_of(line.chunks, &TextChunk::isBold); }
 
 /// Returns where the names of the rows end; 0 when the first line has text over them.
@@ -68,10 +75,7 @@ void FindCornerHeads(const std::vector<ChunkLine>& lines, TableArea* area) {
     above.push_back(std::move(part));
   }
   if (groups.empty() || 2 * groups.size() > heads.chunks.size() || named > 1) return;
-  // A title stands in the middle of the whole table.
-  const double middle = Middle(groups.front());
-  const double middleOfHeads = (heads.chunks.front().box.left + area->box.right) / 2;
-  if (named == 0 && std::abs(middle - Middle(area->box)) < std::abs(middle - middleOfHeads)) return;
+  if (named == 0 && !IsInMiddle(groups.front(), heads)) return;
   area->cornerHeads = std::move(above);
 }
 
