@@ -187,10 +187,13 @@ TEST(TableHeads, TheFirstLineMayHeadTheNamesAndAllOtherColumnsTogether) {
 }
 
 TEST(TableHeads, TheOnlyHeadingMayStandOverTheValues) {
-  PageContent page;
-  page.Text(186, 700, "Price", "F2").Row(685, {{50, "Chair"}, {186, "21.50"}});
-  page.Row(670, {{50, "Lamp"}, {186, "30.20"}}).Row(655, {{50, "Table"}, {186, "99.00"}});
-  EXPECT_EQ(page.Tables(), Tables{"* | *Price\n*Chair | 21.50\n*Lamp | 30.20\n*Table | 99.00"});
+  const std::string rows = "*Chair | 21.50\n*Lamp | 30.20\n*Table | 99.00";
+  for (const bool isBold : {true, false}) {  // otherwise it may be the end of a letterhead
+    PageContent page;
+    page.Text(186, 700, "Price", isBold ? "F2" : "F1").Row(685, {{50, "Chair"}, {186, "21.50"}});
+    page.Row(670, {{50, "Lamp"}, {186, "30.20"}}).Row(655, {{50, "Table"}, {186, "99.00"}});
+    EXPECT_EQ(page.Tables(), Tables{isBold ? "* | *Price\n" + rows : rows});
+  }
 }
 
 TEST(TableHeads, ATitleInTheMiddleOfThePageHeadsNoColumns) {

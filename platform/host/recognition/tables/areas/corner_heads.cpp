@@ -33,7 +33,8 @@ double EndOfNames(const TableArea& area) {
   return end < begin ? end : 0;
 }
 
-/// Finds the only heading of a table with two columns, right above its values.
+/// Finds the only heading of a table with two columns, right above its values. Below a letterhead, the numbers of an
+/// invoice have the place and the date there, in the same print.
 void FindHeadOfValues(const std::vector<ChunkLine>& lines, TableArea* area) {
   const ChunkLine& row = area->lines.front();
   const double pitch = row.baseline - area->lines[1].baseline;
@@ -44,8 +45,8 @@ void FindHeadOfValues(const std::vector<ChunkLine>& lines, TableArea* area) {
   const ChunkLine& above = *std::prev(below);
   const TextChunk& head = above.chunks.front();
   if (above.chunks.size() == 1 && above.baseline - row.baseline < kWidestPitch * pitch && !head.isProse &&
-      !head.startsSmall && head.size < row.size + kHair && head.box.left > row.chunks.front().box.right &&
-      AreAligned(head.box, row.chunks.back().box))
+      head.isBold && !row.chunks.back().isBold && !head.startsSmall && head.size < row.size + kHair &&
+      head.box.left > row.chunks.front().box.right && AreAligned(head.box, row.chunks.back().box))
     area->cornerHeads = {above};
 }
 
