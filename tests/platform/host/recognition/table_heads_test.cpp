@@ -184,6 +184,13 @@ TEST(TableHeads, TheFirstLineMayHeadTheNamesAndAllOtherColumnsTogether) {
     page.Row(656, {{50, "South"}, {150, "812"}, {250, "251"}}).Row(636, {{50, "West"}, {150, "82"}, {250, "51"}});
     EXPECT_EQ(page.Tables(), Tables{head + rows}) << name;
   }
+
+  PageContent wrapped;  // the names have a heading in the last line, too
+  wrapped.Row(710, {{50, "Name of"}, {250, "Total"}}, "F2");
+  wrapped.Row(696, {{50, "region"}, {150, "Adults"}, {250, "amount"}}, "F2");
+  wrapped.Row(676, {{50, "North"}, {150, "410"}, {250, "633"}}).Row(656, {{50, "South"}, {150, "812"}, {250, "251"}});
+  wrapped.Row(636, {{50, "West"}, {150, "82"}, {250, "51"}});
+  EXPECT_EQ(wrapped.Tables(), Tables{"*Name of region | *Adults | *Total amount" + rows});
 }
 
 TEST(TableHeads, TheOnlyHeadingMayStandOverTheValues) {

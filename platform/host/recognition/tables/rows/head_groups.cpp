@@ -100,11 +100,12 @@ class GroupedHead {
   }
 
  private:
-  /// Whether the names of the rows have their heading in the line or right below it, but above the last line of the
-  /// head. Any other column would have it there, too, so that a heading beside it stands over all that follow.
+  /// Whether the names of the rows have their heading in the line or right below it, and nothing in the last line of
+  /// the head. Any other column would have it there, too, so that a heading beside it stands over all that follow.
   bool HeadsNames(int line) const {
-    const auto isName = [this](int i) { return i + 1 < std::ssize(lines_) && lines_[i].front().last == 0; };
-    return isName(line) || (isName(line + 1) && lines_[line + 1].size() == 1);
+    const auto isName = [this](int i) { return lines_[i].front().last == 0; };
+    return !isName(static_cast<int>(lines_.size()) - 1) &&
+           (isName(line) || (isName(line + 1) && lines_[line + 1].size() == 1));
   }
 
   void PlaceRow(int line) {
