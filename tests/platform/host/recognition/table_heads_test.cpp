@@ -220,6 +220,13 @@ TEST(TableHeads, TheNameOfAGroupRightBelowIsNoSecondLine) {
   page.Text(50, 636, "Office", "F2").Row(620, {{50, "Shelf"}, {220, "49.00"}});
   EXPECT_EQ(page.Tables(),
             Tables{"*Item | *Price\nKitchen | \n*Chair | 21.50\n*Lamp | 30.20\nOffice | \n*Shelf | 49.00"});
+
+  for (const std::string end : {"48 680 m 298 680 l S", "0.9 g 48 680 250 32 re f 0 g"}) {
+    PageContent wrapped;
+    wrapped.Add(end).Row(700, {{50, "Name and"}, {220, "Price"}}, "F2").Text(50, 684, "First name", "F2");
+    wrapped.Row(668, {{50, "Ann Hill"}, {220, "21.50"}}).Row(652, {{50, "Ben Marsh"}, {220, "30.20"}});
+    EXPECT_EQ(wrapped.Tables(), Tables{"*Name and First name | *Price\n*Ann Hill | 21.50\n*Ben Marsh | 30.20"}) << end;
+  }
 }
 
 TEST(TableHeads, LabelsHeadTheirRows) {

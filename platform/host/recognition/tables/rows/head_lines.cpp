@@ -192,17 +192,18 @@ bool HasBoldCorner(const PlacedLines& table) {
 }
 
 /// Whether the line holds nothing but the name of a group of rows. Such a name stands in the first column, and doesn't
-/// go on from a heading right above it, which would be closer than the next row. A text over all columns is one only
-/// below other headings; above them it heads the table.
+/// go on from a heading right above it. Where the ground of the next row begins, a heading would be closer than that
+/// row. A text over all columns is one only below other headings; above them it heads the table.
 bool NamesGroup(const PlacedLines& table, int line) {
   constexpr double kWidestLeading = 1.7;  // of the size
   if (table.Chunks(line).size() > 1) return false;
   const Placed& name = table.Chunks(line).front();
   const bool isOverAll =
       line > 0 && table.Chunks(line - 1).size() > 1 && name.first == 0 && name.last + 1 == table.Columns();
+  const bool isAboveGround = table.RuleWidthBelow(line) == 0.0 && table.GroundOf(line) == 0;
   const bool isApart =
-      line > 0 && (table.Distance(line) > kWidestLeading * table.Line(line).size ||
-                   (line + 1 < table.Lines() && table.Distance(line) > table.Distance(line + 1) - kHair));
+      line > 0 && (table.HasRuleBelow(line - 1) || table.Distance(line) > kWidestLeading * table.Line(line).size ||
+                   (isAboveGround && table.Distance(line) > table.Distance(line + 1) - kHair));
   return isOverAll || (name.last == 0 && (isApart || !table.HasRuleBelow(line)));
 }
 
