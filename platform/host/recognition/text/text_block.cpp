@@ -105,8 +105,7 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text) || LeadsToPage(last.text) || AreEntries(last, next)) return true;
     const bool isInSentence = IsMidSentence(last, next);
-    // Links below each other that lead to different places are the entries of a menu.
-    if (!isInSentence && last.target != 0 && next.target != 0 && last.target != next.target) return true;
+    if (!isInSentence && AreInMenu(block, next)) return true;
     // The second part of a compound may begin with a capital. So may a note in the margin, but that stands further out.
     const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;
     if ((EndsInHyphen(last.text) && (isInSentence || isCompound)) || IsInDate(last.text, next.text)) return false;
@@ -132,6 +131,14 @@ class BlockMaker {
     if ((isInSentence && GoesOnBelowPicture(index)) || GoesOnBesideBox(index)) return false;
     return LeavesItem(block, next) || FollowsOneLine(index) ||
            (IsIndented(block, last, next) && !Hangs(index) && !titles_.GoesOnAtOuterEdge(block, index));
+  }
+
+  /// Whether the block is one link, and the next line another one that leads elsewhere. Behind other words, as in a
+  /// list of sources, links may just fill their lines.
+  bool AreInMenu(const TextBlock& block, const LayoutLine& next) const {
+    const size_t target = block.FirstLine().target;
+    return target != 0 && next.target != 0 && next.target != target &&
+           std::ranges::all_of(block.lines, [&](int line) { return lines_[line].target == target; });
   }
 
   /// Whether the line begins with no label. A year is none.

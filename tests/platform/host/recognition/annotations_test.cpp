@@ -374,6 +374,14 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "/Annots [<< /Subtype /Link /Rect [72 597 112 609] /A << /S /URI /URI (a) >> >> "
        "<< /Subtype /Link /Rect [72 585 105 597] /A << /S /URI /URI (b) >> >>]",
        "P(Link(annotation Our team)) P(Link(annotation History))"},
+      {"a source whose links fill their lines",
+       Line(72, 600, "Ada Miller. On the moss that grows on stones in") +
+           Line(72, 588, "The Journal of the Northern Botanical Society") + Line(72, 576, "Old Series, Volume 12"),
+       "/Annots [<< /Subtype /Link /Rect [72 585 302 597] /A << /S /URI /URI (a) >> >> "
+       "<< /Subtype /Link /Rect [72 573 190 585] /A << /S /URI /URI (b) >> >>]",
+       "P(Ada Miller. On the moss that grows on stones in Link(annotation The Journal of the Northern Botanical "
+       "Society) "
+       "Link(annotation Old Series, Volume 12))"},
       {"buttons in a row", Line(72, 600, "text"), annotations("Link", {"300 20 310 30", "320 20 330 30"}),
        "P(text) P(Link(annotation) Link(annotation))"},
       {"a link on a running title", Line(72, 760, "Home") + Line(72, 600, "text"),
