@@ -47,6 +47,18 @@ bool IsCenteredOver(const LayoutLine& line, const LayoutLine& text) {
          AreStacked(line, text);
 }
 
+/// Whether the text is a price, perhaps with what it is for, such as "30 € a month".
+bool IsPrice(std::u16string_view text) {
+  constexpr std::u16string_view kCurrencies = u"$€£¥";
+  constexpr std::u16string_view kDigits = u"0123456789";
+  constexpr std::u16string_view kSigns = u"$€£¥0123456789.,\u00A0\u202F ";
+  constexpr size_t kLongestUnit = 12;
+  const std::u16string_view sum = text.substr(0, text.find_first_not_of(kSigns));
+  const std::u16string_view unit = text.substr(sum.size());
+  return sum.find_first_of(kCurrencies) != sum.npos && sum.find_first_of(kDigits) != sum.npos &&
+         unit.size() <= kLongestUnit && (unit.empty() || unit.front() == u'/' || IsLetter(unit.front()));
+}
+
 }  // namespace
 
 bool IsLetterAlone(const TextBlock& block) {
@@ -73,15 +85,14 @@ bool EndsInSumOfMoney(std::u16string_view text) {
   return hasThousands || text.find_first_of(kCurrencies) != text.npos || text.ends_with(u" EUR");
 }
 
-bool IsPrice(std::u16string_view text) {
-  constexpr std::u16string_view kCurrencies = u"$€£¥";
-  constexpr std::u16string_view kDigits = u"0123456789";
-  constexpr std::u16string_view kSigns = u"$€£¥0123456789.,\u00A0\u202F ";
-  constexpr size_t kLongestUnit = 12;
-  const std::u16string_view sum = text.substr(0, text.find_first_not_of(kSigns));
-  const std::u16string_view unit = text.substr(sum.size());
-  return sum.find_first_of(kCurrencies) != sum.npos && sum.find_first_of(kDigits) != sum.npos &&
-         unit.size() <= kLongestUnit && (unit.empty() || unit.front() == u'/' || IsLetter(unit.front()));
+bool IsPriceBelowName(const TextBlock& block) {
+  constexpr double kNextLine = 2;  // of the size
+  const LayoutLine& price = block.FirstLine();
+  return IsPrice(block.text) && std::ranges::any_of(block.pageLines, [&price](const LayoutLine& line) {
+           const double distance = line.baseline - price.baseline;
+           return distance > price.look.size / 2 && distance < kNextLine * price.look.size && AreStacked(line, price) &&
+                  !EndsSentence(line.text.back());
+         });
 }
 
 bool IsDatedVersion(std::u16string_view text) {

@@ -22,8 +22,8 @@ bool HasSmallBeginning(const TextBlock& block);
 /// Whether the text ends in a sum of money, such as "Total 1,204.50" or "Total 12.00 €". A sum below a table heads
 /// nothing.
 bool EndsInSumOfMoney(std::u16string_view text);
-/// Whether the text is a price, perhaps with what it is for, such as "30 € a month".
-bool IsPrice(std::u16string_view text);
+/// Whether the text is a price right below the name of what it is for, such as "30 € a month" below "Basic".
+bool IsPriceBelowName(const TextBlock& block);
 /// Whether the text is a date with a version, such as "2027-01-04 v1.5", as programs say below their title.
 bool IsDatedVersion(std::u16string_view text);
 

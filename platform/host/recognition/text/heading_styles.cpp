@@ -73,7 +73,7 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   // Words in brackets are the name of a part of a figure, or what is left of a formula.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
-  if (EndsInSumOfMoney(block.text) || IsPrice(block.text) || IsDatedVersion(block.text)) return false;
+  if (EndsInSumOfMoney(block.text) || IsPriceBelowName(block) || IsDatedVersion(block.text)) return false;
   const char16_t end = LastSign(block.text);
   return HasLetter(block.text) &&
          (block.isPageTitle || !IsStop(end) || kEndOfHeading.find(end) != kEndOfHeading.npos || MayEndInStop(block));

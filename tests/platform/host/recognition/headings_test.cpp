@@ -54,6 +54,11 @@ TEST(Headings, StandAboveLargerPrices) {
   EXPECT_NE(Headings(document.Page(0)).find("H2(Plan "), std::string::npos) << Headings(document.Page(0));
 }
 
+TEST(Headings, MayBeginWithAPrice) {
+  Document document({Sections({"F2$100 startup", "F2$5 notes"})});
+  EXPECT_EQ(Headings(document.Page(0)), "H1(Birds) H2($100 startup) H2($5 notes) ");
+}
+
 TEST(Headings, StandSideBySideAlsoWithNothingBelow) {
   const auto headings = [](const std::string& left, double x, const std::string& right) {
     const std::string titles = Line(72, 650, left, 14, "F2") + Line(x, 650, right, 14, "F2");
