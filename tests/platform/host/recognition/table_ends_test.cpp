@@ -522,6 +522,20 @@ TEST(TableEnds, AddressesBelowDataAreNoRowsOfThem) {
   EXPECT_EQ(page.Tables(), Tables{"*Number | 6518\n*Date | 25/9/2026\n*Customer | 60147"});
 }
 
+TEST(TableEnds, ATotalMayStandRightInTheFirstOfTwoColumns) {
+  PageContent page;
+  std::string rows;
+  double y = 700;
+  for (const char* region : {"North of the river", "South of the river", "West of the river"}) {
+    page.Row(y, {{50, region}, {EndingAt(400, "998"), "998"}});
+    page.Line(45, y - 6, 250, y - 6).Line(250, y - 6, 405, y - 6);
+    rows += "*" + std::string(region) + " | 998\n";
+    y -= 20;
+  }
+  page.Row(y, {{220, "Total"}, {EndingAt(400, "2994"), "2994"}}, "F2");
+  EXPECT_EQ(page.Tables(), Tables{rows + "*Total | 2994"});
+}
+
 TEST(TableEnds, WhatStandsBelowAnOrderIsNoRowOfIt) {
   // The rule above the foot of a web page is as long as those of a table, but not drawn cell by cell.
   for (const bool hasFoot : {true, false}) {

@@ -153,12 +153,12 @@ const ChunkLine& LastRowOf(const TableArea& area) {
   return row == area.lines.rend() ? area.lines.back() : *row;
 }
 
-/// Whether the line has a name, and a number below those of rows with more cells.
+/// Whether the line has a name, and a number below those of rows with as many cells or more.
 bool IsSum(const ChunkLine& line, const TableArea& area) {
   const TextChunk& sum = line.chunks.back();
   return line.chunks.size() > 1 && sum.IsNumber() && std::ranges::any_of(area.lines, [&](const ChunkLine& row) {
            const TextChunk& number = row.chunks.back();
-           return row.chunks.size() > line.chunks.size() && number.IsNumber() && AreAligned(number.box, sum.box);
+           return row.chunks.size() >= line.chunks.size() && number.IsNumber() && AreAligned(number.box, sum.box);
          });
 }
 
