@@ -74,6 +74,14 @@ TEST(LayoutRecognition, TellsTheMarginFromTheText) {
        Text(72, 700, 2) + Text(72, 664, 2) + Line(72, 600, "About us", 8) + Line(72, 580, "Our team", 8) +
            Line(350, 600, "Legal", 8) + Line(350, 580, "Imprint", 8),
        "P(" + text + ' ' + text + ") P(" + text + ' ' + text + ") P(About us) P(Our team) P(Legal) P(Imprint)"},
+      {"notes of which one stands beside small print",
+       Text(72, 700, 1) + Line(400, 700, "aside", 8) + Text(72, 688, 2) +
+           Line(72, 660, "small print that fills the whole line of its column, from one edge to the other", 7) +
+           Line(400, 660, "another", 8) + Line(72, 651, "and goes on below.", 7) + Text(72, 630, 2),
+       "P(aside) P(" + text + ' ' + text + ' ' + text +
+           ") P(another) P(small print that fills the whole line of its column, from one edge to the other and goes on "
+           "below.) P(" +
+           text + ' ' + text + ")"},
       {"the author of a post beside it",
        Line(72, 700, "beginner") + Line(72, 688, "posts: 13") + Line(200, 700, "monday at noon") + Text(200, 680, 2),
        "P(beginner posts: 13) P(monday at noon) P(" + text + ' ' + text + ")"},
