@@ -10,6 +10,7 @@
 #include "platform/host/drawing/painted_glyph.h"
 #include "platform/host/drawing/painter.h"
 #include "platform/host/drawing/surface.h"
+#include "platform/host/text_page/letters.h"
 
 namespace host {
 
@@ -60,11 +61,12 @@ PicturedLetters::PicturedLetters(const QPD_Font& font) : font_(font) {
   constexpr double kLow = 0.44;
   constexpr double kThousand = 1000;
   constexpr float kAtBaseline = 0.1F;  // of the height
-  // Letters that the font turns upside down are turned back by the text, if they were upright before.
+  // Letters that the font turns upside down are turned back by the text, if they were upright before. Signs don't tell,
+  // for large brackets hang below the baseline.
   double middle = 0;
   for (uint32_t code = 0; code < kCodes; ++code)
-    if (LetterOf(font, code) != 0) middle += font.GlyphBox(code).top + font.GlyphBox(code).bottom;
-  isUpsideDown_ = MatrixOf(font).d < 0 && middle < 0;
+    if (IsLetter(LetterOf(font, code))) middle += font.GlyphBox(code).top + font.GlyphBox(code).bottom;
+  isUpsideDown_ = MatrixOf(font).d < 0 && middle <= 0;
   std::vector<double> high;
   std::vector<double> low;
   std::vector<double> ofSigns;
