@@ -555,6 +555,21 @@ TEST(TableEnds, WhatStandsBelowAnOrderIsNoRowOfIt) {
   }
 }
 
+TEST(TableEnds, AHeadingAndTextAboveABoxAreNoRows) {
+  PageContent page;
+  for (const double y : {712, 694}) page.Line(50, y, 130, y).Line(130, y, 200, y).Line(200, y, 450, y);
+  page.Row(700, {{55, "Command"}, {135, "Short"}, {205, "Description"}}, "F2");
+  std::string rows = "*Command | *Short | *Description";
+  for (int y = 682; y > 610; y -= 12) {
+    page.Row(y, {{55, "list"}, {135, "ls"}, {205, "lists the files with size and date"}});
+    rows += "\nlist | ls | lists the files with size and date";
+  }
+  page.Heading(50, 590, "Working with others");
+  page.Text(50, 572, "Dust shortens the life of the fan. The order does not matter, but each can be given only");
+  page.Text(50, 560, "once.").Line(50, 545, 450, 545).Line(50, 520, 450, 520);
+  EXPECT_EQ(page.Tables(), Tables{rows});
+}
+
 TEST(TableEnds, HeadsThatComeAgainBeginATable) {
   PageContent page;
   page.Row(700, {{50, "Payments"}, {200, "Amount"}}, "F2").Line(45, 694, 300, 694);

@@ -218,9 +218,10 @@ class RuledAreaFinder {
   /// Whether the text between the rules stands in columns. Below rules that were drawn cell by cell, one that was not
   /// may be that of the page's foot. The text above it stands in their columns if it belongs to the table.
   bool HasRows(const std::vector<const TableRule*>& above, const TableRule& top, const TableRule& bottom) const {
-    std::vector<double> joints = CommonJoints({&top, &bottom});
-    if (joints.empty() && bottom.joints.empty()) joints = CommonJoints(above);
+    const std::vector<double> joints = CommonJoints({&top, &bottom});
     if (!joints.empty()) return HasCells(top, bottom, joints);
+    const std::vector<double> columns = bottom.joints.empty() ? CommonJoints(above) : std::vector<double>();
+    if (!columns.empty() && !HasCells(top, bottom, columns)) return false;
     int divided = 0;
     std::vector<double> alone;  // where lines without a gap begin
     double secondColumn = std::numeric_limits<double>::max();
