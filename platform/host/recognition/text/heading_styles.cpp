@@ -58,8 +58,8 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   if (block.isNumberedTitle) return true;
   const size_t mostLetters = block.look.size >= HeadingLook::kMuchLarger * body_.size ? 300 : 200;
   constexpr std::u16string_view kEndOfHeading = u"?!:…？！：؟།";  // the last sign ends all texts in Tibetan
-  if (block.isCode || block.IsInFormula() || block.isListed || block.isDate || block.lines.size() > kMostLines ||
-      block.text.size() > mostLetters)
+  if (block.isCode || block.isInMenu || block.IsInFormula() || block.isListed || block.isDate ||
+      block.lines.size() > kMostLines || block.text.size() > mostLetters)
     return false;
   if (block.label.kind == LineLabel::kBullet || block.label.kind == LineLabel::kDash) return false;
   // The labels of fields and the answers to choose from may be larger than the small print.
@@ -134,7 +134,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     if (areEntriesDated && (isDate(i) || isDate(i + 1))) seen_.push_back({SeenText::kText});
     if (!isCaption && !isDay) See(block, text && !StandsOut(KeyOf(*text)));
     if (isAboveObject[i]) seen_.push_back({SeenText::kText});
-    if (isCaption) continue;  // it belongs to the object, whatever its look
+    if (isCaption || block.isInMenu) continue;  // it belongs to the object or the menu, whatever its look
     const Key key = KeyOf(block);
     Use& use = uses_[key];
     if (IsLetterAlone(block)) letters_ += block.text;
@@ -168,8 +168,8 @@ void HeadingStyles::See(const TextBlock& block, bool headsText) {
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
     seen_.push_back({SeenText::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block),
                      block.markedNames > 0, false, headsText, BeginsAbstract(block.text)});
-  else if (block.lines.size() > 1 || block.text.size() > kLongestNote || first.isQuestion || first.isAboveField ||
-           (!block.text.empty() && block.text.back() == u'.'))
+  else if (block.isInMenu || block.lines.size() > 1 || block.text.size() > kLongestNote || first.isQuestion ||
+           first.isAboveField || (!block.text.empty() && block.text.back() == u'.'))
     seen_.push_back({.kind = SeenText::kText,
                      .isLong = block.text.size() > kLongestAddress,
                      .beginsAbstract = BeginsAbstract(block.text)});

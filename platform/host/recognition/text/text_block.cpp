@@ -51,8 +51,11 @@ class BlockMaker {
         blocks_.back().lines.push_back(i);
         continue;
       }
+      const bool isInMenu = i > 0 && GoesOnInMenu(i);
+      if (isInMenu) blocks_.back().isInMenu = true;
       Finish();
       blocks_.push_back(BlockFrom(i));
+      blocks_.back().isInMenu = isInMenu;
     }
     Finish();
     return std::move(blocks_);
@@ -105,7 +108,7 @@ class BlockMaker {
     if (hanging_[index - 1] == Hanging::kBegins && hanging_[index] == Hanging::kGoesOn) return false;
     if (gaps_.IsApart(index) || EndsInValue(last.text) || LeadsToPage(last.text) || AreEntries(last, next)) return true;
     const bool isInSentence = IsMidSentence(last, next);
-    if (!isInSentence && AreInMenu(block, next)) return true;
+    if (GoesOnInMenu(index)) return true;
     // The second part of a compound may begin with a capital. So may a note in the margin, but that stands further out.
     const bool isCompound = IsCapital(next.text.front()) && next.start > last.start - kIndent * next.look.size;
     if ((EndsInHyphen(last.text) && (isInSentence || isCompound)) || IsInDate(last.text, next.text)) return false;
@@ -133,12 +136,14 @@ class BlockMaker {
            (IsIndented(block, last, next) && !Hangs(index) && !titles_.GoesOnAtOuterEdge(block, index));
   }
 
-  /// Whether the block is one link, and the next line another one that leads elsewhere. Behind other words, as in a
-  /// list of sources, links may just fill their lines.
-  bool AreInMenu(const TextBlock& block, const LayoutLine& next) const {
-    const size_t target = block.FirstLine().target;
-    return target != 0 && next.target != 0 && next.target != target &&
-           std::ranges::all_of(block.lines, [&](int line) { return lines_[line].target == target; });
+  /// Whether the last block is one link, and the line another one right below it that leads elsewhere. Behind other
+  /// words, as in a list of sources, links may just fill their lines.
+  bool GoesOnInMenu(int index) const {
+    const LayoutLine& last = lines_[index - 1];
+    const LayoutLine& next = lines_[index];
+    return last.target != 0 && next.target != 0 && last.target != next.target && AreStacked(last, next) &&
+           AreAlike(last.look, next.look) && !gaps_.IsApart(index) && !IsMidSentence(last, next) &&
+           std::ranges::all_of(blocks_.back().lines, [&](int line) { return lines_[line].target == last.target; });
   }
 
   /// Whether the line begins with no label. A year is none.

@@ -36,6 +36,8 @@ struct TextBlock {
   double column = 0;
   int markedNames = 0;
   bool isCode = false;
+  /// One of several links right below each other.
+  bool isInMenu = false;
   /// Whether it is the date of what stands before it in the line.
   bool isDate = false;
 

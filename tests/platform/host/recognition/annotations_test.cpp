@@ -374,6 +374,13 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
        "/Annots [<< /Subtype /Link /Rect [72 597 112 609] /A << /S /URI /URI (a) >> >> "
        "<< /Subtype /Link /Rect [72 585 105 597] /A << /S /URI /URI (b) >> >>]",
        "P(Link(annotation Our team)) P(Link(annotation History))"},
+      {"a menu in the look of a heading, whose entries head nothing",
+       Line(72, 660, "Our team", 14) + Line(72, 644, "History", 14) + Line(72, 600, "Birds", 14) +
+           test::Text(72, 580, 2),
+       "/Annots [<< /Subtype /Link /Rect [72 657 142 671] /A << /S /URI /URI (a) >> >> "
+       "<< /Subtype /Link /Rect [72 641 142 655] /A << /S /URI /URI (b) >> >>]",
+       "P(Link(annotation Our team)) P(Link(annotation History)) H1(Birds) P(" + test::kRunningText + ' ' +
+           test::kRunningText + ")"},
       {"a source whose links fill their lines",
        Line(72, 600, "Ada Miller. On the moss that grows on stones in") +
            Line(72, 588, "The Journal of the Northern Botanical Society") + Line(72, 576, "Old Series, Volume 12"),
