@@ -347,18 +347,21 @@ class RuledAreaFinder {
     });
   }
 
-  /// Whether the rules are the edges of grounds, and rows have their name in front of these, painted right before the
-  /// rest. A name that holds for several rows has no ground where every other row has one.
+  /// Whether the rules are the edges of grounds, and names of several rows stand in front of these, painted right
+  /// before the rest of their row. Such a name has no ground where every other row has one.
   bool LeaveOutNames(const TableRule& top, const TableRule& bottom) const {
     if (top.isDrawn || bottom.isDrawn) return false;
-    const auto isNamed = [&](const ChunkLine& line) {
-      const auto next = std::ranges::find_if(line.chunks, [&](const TextChunk& c) { return c.box.right > top.from; });
-      return next != line.chunks.begin() && next != line.chunks.end() && next->box.left < top.to &&
-             std::ranges::max(std::prev(next)->texts) + 1 == std::ranges::min(next->texts);
-    };
-    const auto end =
-        std::ranges::find_if(lines_, [&](const ChunkLine& line) { return line.baseline < bottom.position; });
-    return std::any_of(FirstBelow(lines_, top.position), std::vector<ChunkLine>::const_iterator(end), isNamed);
+    int named = 0;
+    int rows = 0;
+    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
+         ++line) {
+      const auto next = std::ranges::find_if(line->chunks, [&](const TextChunk& c) { return c.box.right > top.from; });
+      if (next == line->chunks.end() || next->box.left > top.to) continue;
+      ++rows;
+      named +=
+          next != line->chunks.begin() && std::ranges::max(std::prev(next)->texts) + 1 == std::ranges::min(next->texts);
+    }
+    return named > 0 && 3 * named < 2 * rows;
   }
 
   /// Makes an area of what stands between the first and the last of the rules.
