@@ -66,18 +66,6 @@ std::map<ITagTree::Node, Drawing> FindDrawings(const TaggedPage& page, const Con
   return drawings;
 }
 
-/// Whether the image is only a part of the drawing, as an icon or the surface of a plot is: the drawing is larger, and
-/// words stand on it. Where it goes around a photo, those above and below that are its caption.
-bool IsDrawingWith(const FloatRect& image, const FloatRect& drawing, const std::vector<FloatPoint>& words) {
-  const bool isAround = FloatRectContains(drawing, image);
-  const auto isLabel = [&](const FloatPoint& word) {
-    return FloatRectContainsPoint(drawing, word.x, word.y) &&
-           (!isAround || (image.bottom < word.y && word.y < image.top));
-  };
-  return GetArea(drawing) > GetArea(image) && drawing.bottom < image.top && image.bottom < drawing.top &&
-         std::ranges::any_of(words, isLabel);
-}
-
 }  // namespace
 
 ITagTree::Node FindFigureOrFormula(const TaggedPage& page, const ContentPiece& piece) {
@@ -127,7 +115,10 @@ PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) 
   // Some of the texts are meant as the caption.
   if (labels_.size() == wordCount) labels_.clear();
   hasPicture_ = !HasExtent(texts_);
-  isDrawing_ = HoldDrawing(framed);
+  // The lines around an image are its border, unless they belong to a drawing with words, on which the image is an
+  // icon.
+  const auto isImage = [](const ContentPiece& piece) { return !piece.IsText() && !IsPath(piece); };
+  isDrawing_ = !labels_.empty() || std::ranges::none_of(framed, isImage);
   for (const ContentPiece& piece : framed) {
     if (piece.IsText()) continue;
     const bool isGround = IsBehindTexts(piece);
@@ -137,21 +128,6 @@ PictureParts::PictureParts(const TaggedPage& page, const ContentPieces& framed) 
     drawn_.push_back(piece.rect);
     box_ = FloatRectUnion(box_, piece.rect);
   }
-}
-
-bool PictureParts::HoldDrawing(const ContentPieces& framed) const {
-  FloatRect image;
-  std::vector<FloatPoint> words;
-  for (const ContentPiece& piece : framed) {
-    if (piece.IsText())
-      words.push_back(GetCentre(piece.rect));
-    else if (!IsPath(piece) && !IsBehindTexts(piece) && GetArea(piece.rect) > GetArea(image))
-      image = piece.rect;
-  }
-  const auto isDrawing = [&](const ContentPiece& piece) {
-    return IsPath(piece) && !IsBehindTexts(piece) && IsDrawingWith(image, piece.rect, words);
-  };
-  return !HasExtent(image) || std::ranges::any_of(framed, isDrawing);
 }
 
 bool PictureParts::Contain(const ContentPiece& piece) const {
@@ -168,8 +144,7 @@ bool PictureParts::IsBehindTexts(const ContentPiece& piece) const { return Float
 bool PictureParts::IsBorder(const ContentPiece& piece) const {
   // Labels beside each other may stand in the outline of a plan.
   const bool hasCaption = HasExtent(texts_) && (texts_.bottom < box_.bottom || texts_.top > box_.top);
-  return IsPath(piece) && ((!isDrawing_ && labels_.empty()) || (hasCaption && IsBehindTexts(piece))) &&
-         !FindFigure(page_, piece);
+  return IsPath(piece) && (!isDrawing_ || (hasCaption && IsBehindTexts(piece))) && !FindFigure(page_, piece);
 }
 
 }  // namespace lumarch

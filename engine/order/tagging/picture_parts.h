@@ -36,8 +36,6 @@ class PictureParts {
   bool IsBorder(const ContentPiece& piece) const;
 
  private:
-  /// Whether lines are a part of the picture.
-  bool HoldDrawing(const ContentPieces& framed) const;
   bool IsBehindTexts(const ContentPiece& piece) const;
 
   const TaggedPage page_;
@@ -47,6 +45,7 @@ class PictureParts {
   std::vector<FloatRect> drawn_;
   FloatRect box_;
   bool hasPicture_ = false;
+  /// Whether lines are a part of the picture.
   bool isDrawing_ = false;
 };
 

@@ -254,14 +254,16 @@ TEST_F(OrderEdits, ADrawingStaysOneWithItsWords) {
     EXPECT_EQ(Outline(), after) << "No figure of lines alone is left.";
   }
   TearDown();
-  const std::string boxes = "5 140 70 40 re S 115 140 70 40 re S 75 160 m 115 160 l S\n";
-  const std::string words = "BT /F 12 Tf 10 155 Td (Order) Tj 110 0 Td (Send) Tj ET\n";
-  const std::string icon = "q 20 0 0 20 50 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
+  const std::string boxes =
+      "5 140 50 40 re S 75 140 50 40 re S 145 140 50 40 re S 55 160 m 75 160 l S 125 160 m 145 160 l S\n";
+  const std::string words = "BT /F 9 Tf 8 155 Td (Order) Tj 70 0 Td (Check) Tj 70 0 Td (Send) Tj ET\n";
+  const std::string icon = "q 20 0 0 20 40 150 cm BI /W 1 /H 1 /BPC 8 /CS /G ID A EI Q\n";
   for (const auto& [page, after] :
-       {std::pair(boxes + icon + words + Text("Caption", 100), "Figure(Order Send) Caption(Caption)"),
-        {Text("Caption", 100) + words + boxes, "Figure(Order Send) Caption(Caption)"},
-        {"0.9 g 1 130 195 68 re f 0 g\n" + Text("Caption", 185) + boxes + words,
-         "Caption(Caption) Figure(Order Send)"}}) {
+       {std::pair(boxes + icon + words + Text("Figure 1: Post", 100),
+                  "Figure(Order Check Send) Caption(Figure 1: Post)"),
+        {Text("Figure 1: Post", 100) + words + boxes, "Figure(Order Check Send) Caption(Figure 1: Post)"},
+        {"0.9 g 1 130 195 68 re f 0 g\n" + Text("Figure 1: Post", 185) + boxes + words,
+         "Caption(Figure 1: Post) Figure(Order Check Send)"}}) {
     Open(Untagged(page));
     ASSERT_TRUE(Tag(kTagAsFigureWithCaption, kPage));
     EXPECT_EQ(Outline(), after) << page;
