@@ -140,11 +140,14 @@ bool LineTraits::IsBelowRule(const LayoutLine& line) const {
 }
 
 bool LineTraits::Underlines(const FloatRect& rule) const {
-  constexpr double kFarthest = 0.3;  // below the baseline, in font sizes
-  return std::ranges::any_of(page_.texts, [&](const TextPiece& text) {
-    return text.baseline > rule.bottom && text.baseline - rule.top < kFarthest * text.size &&
-           text.box.left > rule.left - kHair && text.box.right < rule.right + kHair;
-  });
+  constexpr double kFarthest = 0.3;   // below the baseline, in font sizes
+  constexpr float kMostBlank = 0.3F;  // of the rule
+  float blank = rule.right - rule.left;
+  for (const TextPiece& text : page_.texts)
+    if (text.baseline > rule.bottom && text.baseline - rule.top < kFarthest * text.size &&
+        text.box.left > rule.left - kHair && text.box.right < rule.right + kHair)
+      blank -= text.box.right - text.box.left;
+  return blank < kMostBlank * (rule.right - rule.left);
 }
 
 void LineTraits::ReadFields(LayoutLine* line) const {

@@ -34,7 +34,7 @@ class LineTraits {
   bool EndsProof(const LayoutLine& line) const;
   std::optional<double> StartOfValue(const LayoutLine& line) const;
   bool IsBelowRule(const LayoutLine& line) const;
-  /// Whether the rule stands right below words, such as those of a link.
+  /// Whether the rule stands right below words that fill it, such as those of a link.
   bool Underlines(const FloatRect& rule) const;
 
   size_t FaceOf(const LayoutLine& line) const;

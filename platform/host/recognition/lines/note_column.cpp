@@ -146,12 +146,12 @@ class NoteFinder {
     });
   }
 
-  /// Whether the note stands beside a line of the text. Beside a short one in small letters, it is in a row with that,
-  /// as at the foot of web pages.
+  /// Whether the note stands beside a line of the text. Below all long ones, and beside a short one in small letters,
+  /// it is in a row with that, as at the foot of web pages.
   bool StandsByText(const Run& note) const {
     return std::ranges::any_of(runs_, [&](const Run& run) {
       return AreStacked(run.box, column_) && std::abs(run.baseline - note.baseline) < kOneLine * size_ &&
-             (note.size <= kSmaller * run.size || 2 * (run.box.right - run.box.left) > column_.right - column_.left);
+             (note.baseline > column_.bottom || note.size <= kSmaller * run.size);
     });
   }
 

@@ -56,6 +56,9 @@ void SpreadCentredNames(FoundTable* table) {
     }
   }
   if (names.size() < 2 || rows.size() <= names.size()) return;
+  // An accent or a root may stand above its line, and is no row.
+  const auto overlap = [](const Row& row, const Row& next) { return AreBeside(row.box, next.box); };
+  if (std::ranges::adjacent_find(rows, overlap) != rows.end()) return;
   const std::vector<int> counts = RowsAround(names, rows);
   // One name may stand in the middle by chance, for a table may go on with rows whose name is on the last page.
   const auto isBetweenRows = [](int count) { return count % 2 == 0; };

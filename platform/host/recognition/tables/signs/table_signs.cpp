@@ -209,7 +209,7 @@ bool HasEvenRows(const PlacedLines& table) {
     if (entries.size() == 1 && first.first == first.last && (!isPair || (areNamed && first.first > 0))) continue;
     // The first column may name several rows at once, but not those that only have a letter in front, as items do.
     const bool goesOn =
-        columns > 3 && first.first == 1 && first.chunk->letters > 1 && std::ssize(entries) + 1 == columns;
+        last >= 0 && columns > 3 && first.first == 1 && first.chunk->letters > 1 && std::ssize(entries) + 1 == columns;
     const bool isFull = std::ssize(entries) >= columns || goesOn || IsWholeRow(table, i);
     const bool isRow =
         entries.size() > 1 && std::ssize(entries) <= table.Columns() && std::ranges::all_of(entries, isInPlace);
