@@ -338,6 +338,9 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
   if (const FloatRect* dot = bullets_.Before(*line)) {
     line->label.kind = LineLabel::kBullet;
     line->start = StartOf(*dot);
+  } else if (const FloatRect* box = bullets_.BoxBefore(*line)) {
+    line->label = {LineLabel::kBullet, 0, 0, LineLabel::kBox};
+    line->start = StartOf(*box);
   } else if (word < std::ssize(line->pieces)) {
     const std::u16string_view text = line->text;
     const size_t blank = std::min(text.find(u' '), text.size() - 1);

@@ -139,9 +139,13 @@ std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabe
   constexpr size_t kNear = 8;  // blocks that may stand between two items
   std::vector<bool> isItem(blocks.size());
   const bool areCellsNumbered = AreCellsNumbered(blocks);
+  bool isAnswer = false;
   for (size_t i = 0; i < blocks.size(); ++i) {
     const TextBlock& block = blocks[i];
     if (areCellsNumbered && IsNumberedLabel(block)) continue;
+    // The boxes below a question of a form belong to its answers.
+    isAnswer = block.label.style == LineLabel::kBox && (isAnswer || (i > 0 && blocks[i - 1].text.ends_with(u'?')));
+    if (isAnswer) continue;
     if (block.label.kind == LineLabel::kNone || block.label.kind == LineLabel::kSection) continue;
     if (block.label.IsBareNumber()) continue;
     // A sign in front of text that is not indented behind it is a part of the text.

@@ -88,6 +88,15 @@ TEST(LayoutRecognition, TellsItemsOfListsFromOtherLines) {
            "75 702 c f\n" +
            Line(84, 702, "item"),
        "P(" + text + ' ' + text + ") L(LI(LBody(P(item))))"},
+      {"boxes to tick, drawn with a line or filled between two",
+       Text(72, 724, 2) + "72 698 9 9 re S 73 683 7 7 re 72 682 9 9 re f*\n" + Line(86, 699, "Take a coat") +
+           Line(86, 683, "Pay the fee"),
+       "P(" + text + ' ' + text + ") L(LI(LBody(P(Take a coat))) LI(LBody(P(Pay the fee))))"},
+      {"boxes to tick beside the answers to a question, below each other or side by side",
+       "72 698 9 9 re S 72 682 9 9 re S 72 598 9 9 re S 132 598 9 9 re S 72 582 9 9 re S 132 582 9 9 re S\n" +
+           Line(72, 714, "Which colour?") + Line(86, 699, "red") + Line(86, 683, "blue") + Line(86, 599, "round") +
+           Line(146, 599, "new") + Line(86, 583, "flat") + Line(146, 583, "old"),
+       "P(Which colour?) P(red) P(blue) P(round new) P(flat old)"},
       {"items whose numbers stand below the headings in the margin",
        Line(100, 712, "Teaching", 10, "F2") + Line(100, 690, "Teaching", 10, "F2") + Line(133, 676, "[1]") +
            Line(133, 664, "[2]") + Line(160, 676, "Geometry") + Line(160, 664, "Algebra"),
