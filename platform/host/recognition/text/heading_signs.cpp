@@ -10,6 +10,7 @@
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/tables/chunks/amounts.h"
+#include "platform/host/recognition/tables/chunks/formulas.h"
 #include "platform/host/text_page/letters.h"
 
 namespace host {
@@ -93,6 +94,23 @@ bool IsPriceBelowName(const TextBlock& block) {
            return distance > price.look.size / 2 && distance < kNextLine * price.look.size && AreStacked(line, price) &&
                   !EndsSentence(line.text.back());
          });
+}
+
+bool IsEquation(std::u16string_view text) {
+  constexpr size_t kLongestName = 3;  // of a value or a function
+  size_t letters = 0;
+  bool hasWord = false;
+  int relations = 0;
+  int signs = 0;
+  for (size_t i = 0; i < text.size(); ++i) {
+    const std::u16string_view unit = text.substr(i, 1);
+    const bool isAlone = i > 0 && text[i - 1] == u' ' && text.substr(i + 1, 1) == u" ";
+    letters = IsLetterOfWord(text[i]) ? letters + 1 : 0;
+    hasWord |= letters > kLongestName;
+    relations += IsRelation(unit);
+    signs += unit.find_first_of(u"+×·÷") == 0 || (isAlone && unit.find_first_of(u"-−–/*") == 0);
+  }
+  return relations > 0 && (relations + signs > 1 || !hasWord);
 }
 
 bool IsDatedVersion(std::u16string_view text) {

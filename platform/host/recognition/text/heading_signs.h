@@ -24,6 +24,9 @@ bool HasSmallBeginning(const TextBlock& block);
 bool EndsInSumOfMoney(std::u16string_view text);
 /// Whether the text is a price right below the name of what it is for, such as "30 € a month" below "Basic".
 bool IsPriceBelowName(const TextBlock& block);
+/// Whether the text is an equation, such as "c = a + b (1)". Where a heading has a sign among its words, it has one:
+/// "The case n = 2".
+bool IsEquation(std::u16string_view text);
 /// Whether the text is a date with a version, such as "2027-01-04 v1.5", as programs say below their title.
 bool IsDatedVersion(std::u16string_view text);
 

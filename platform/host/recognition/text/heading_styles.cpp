@@ -73,6 +73,8 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   // Words in brackets are the name of a part of a figure, or what is left of a formula.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
+  const double largestFormula = block.look.isBold ? kLarger : HeadingLook::kMuchLarger;
+  if (block.look.size < largestFormula * body_.size && IsEquation(block.text)) return false;
   if (EndsInSumOfMoney(block.text) || IsPriceBelowName(block) || IsDatedVersion(block.text)) return false;
   const char16_t end = LastSign(block.text);
   return HasLetter(block.text) &&

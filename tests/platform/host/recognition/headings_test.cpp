@@ -294,6 +294,12 @@ TEST(Headings, StandOutFromTheTextBelowThem) {
        Text(72, 730, 2) + Line(72, 694, "Herons", 10, "F4") + Text(72, 680, 2) + Line(72, 644, "Gulls", 10, "F4") +
            Text(72, 630, 1),
        "P(" + text + ' ' + text + ") H1(Herons) P(" + text + ' ' + text + ") H1(Gulls) P(" + text + ")"},
+      {"equations in another typeface or in bold, and a title with such a sign",
+       Text(72, 730, 2) + Line(72, 694, "c = a + b * n   \\(1\\)", 10, "F4") + Text(72, 680, 2) +
+           Line(72, 644, "cost = price * number", 10, "F2") + Text(72, 630, 2) +
+           Line(72, 594, "The case n = 2", 10, "F4") + Text(72, 580, 1),
+       "P(" + text + ' ' + text + ") P(c = a + b * n   (1)) P(" + text + ' ' + text + ") P(cost = price * number) P(" +
+           text + ' ' + text + ") H1(The case n = 2) P(" + text + ")"},
       {"titles over lists side by side",
        Text(72, 760, 3) + Text(340, 760, 3) + Line(72, 700, "Take", 10, "F2") + Line(72, 686, "\267 one") +
            Line(72, 674, "\267 two") + Line(340, 700, "Leave", 10, "F2") + Line(340, 686, "\267 three") +
