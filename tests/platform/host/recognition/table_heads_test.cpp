@@ -409,6 +409,28 @@ TEST(TableHeads, DaysHeadNoOthers) {
   EXPECT_EQ(week.Tables(), Tables{"*Fri | *Sat | *Sun\n8 | 9 | 1 0\n1 1 Market | 1 2 Choir | 1 3 Fair"});
 }
 
+TEST(TableHeads, ARowThatSaysLessThanThoseBelowIsNoHead) {
+  const struct {
+    std::array<std::pair<std::string, std::string>, 4> rows;
+    bool hasHead = false;
+  } cases[] = {
+      {{{{"Montag", "Ruhetag"}, {"Di-Do", "11:30-22:00"}, {"Freitag", "11:30-23:00"}, {"Sa", "17:00-23:00"}}}},
+      {{{{"Since 3/2021", "Head of the shop"}, {"2016-2021", "Clerk"}, {"2012-2016", "Cook"}, {"2010-2012", "Aide"}}}},
+      {{{{"Children", "free"}, {"Students", "4.00 EUR"}, {"Adults", "8.00 EUR"}, {"Groups", "6.50 EUR"}}}},
+      {{{{"Day", "Open"}, {"Monday", "9:00-12:00"}, {"Tuesday", "9:00-12:00"}, {"Friday", "9:00-14:00"}}}, true},
+      {{{{"Gas", "ppmv"}, {"Neon", "18.18"}, {"Helium", "5.24"}, {"Methane", "1.79"}}}, true},
+  };
+  for (const auto& [rows, hasHead] : cases) {
+    PageContent page;
+    std::string table;
+    for (size_t i = 0; i < rows.size(); ++i) {
+      page.Row(700 - 14 * i, {{50, rows[i].first}, {170, rows[i].second}});
+      table += (i > 0 ? "\n*" : "*") + rows[i].first + (i == 0 && hasHead ? " | *" : " | ") + rows[i].second;
+    }
+    EXPECT_EQ(page.Tables(), Tables{table});
+  }
+}
+
 TEST(TableHeads, TheLastNameHeadsNoSums) {
   PageContent page;
   for (double y = 712; y > 610; y -= 15) page.Line(45, y, 400, y);

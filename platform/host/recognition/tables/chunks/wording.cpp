@@ -32,15 +32,40 @@ bool IsMeasure(const std::vector<std::u16string>& words) {
                      [&](const std::u16string& word) { return endsInDigit(word) && !HasLetter(word); });
 }
 
+std::u16string InSmallLetters(std::u16string_view text) {
+  std::u16string small;
+  for (const char16_t c : text) small += SmallLetter(c);
+  return small;
+}
+
+/// Whether the word begins with a day of the week, or with a short form that is the begin of its name.
+bool NamesDay(std::u16string_view word) {
+  constexpr std::u16string_view kDays =
+      u" mondays tuesdays wednesdays thursdays fridays saturdays sundays"
+      u" montags dienstags mittwochs donnerstags freitags samstags sonnabends sonntags"
+      u" lundis mardis mercredis jeudis vendredis samedis dimanches"
+      u" lunes martes miércoles jueves viernes sábados domingos"
+      u" lunedì martedì mercoledì giovedì venerdì sabato domenica"
+      u" segunda terça quarta quinta sexta sábado domingo"
+      u" maandag dinsdag woensdag donderdag vrijdag zaterdag zondag"
+      u" måndag tisdag onsdag torsdag fredag lördag söndag mandag tirsdag lørdag søndag"
+      u" maanantai tiistai keskiviikko torstai perjantai lauantai sunnuntai"
+      u" poniedziałek wtorek środa czwartek piątek sobota niedziela"
+      u" pondělí úterý středa čtvrtek pátek neděle"
+      u" hétfő kedd szerda csütörtök péntek szombat vasárnap"
+      u" понедельник вторник среда четверг пятница суббота воскресенье";
+  const auto end = std::ranges::find_if_not(word, IsLetter);
+  const std::u16string name = InSmallLetters({word.begin(), end});
+  return name.size() > 1 && kDays.find(u' ' + name) != kDays.npos;
+}
+
 /// Whether the text is a word that heads values of several kinds.
 bool NamesValues(const std::u16string& text) {
   constexpr std::u16string_view kNames[] = {
       u"wert",   u"werte",   u"angabe",      u"angaben", u"inhalt",  u"value",   u"values",  u"detail", u"details",
       u"data",   u"content", u"description", u"valeur",  u"valeurs", u"valor",   u"valores", u"valore", u"valori",
       u"waarde", u"värde",   u"værdi",       u"verdi",   u"arvo",    u"wartość", u"hodnota", u"érték",  u"значение"};
-  std::u16string small;
-  for (const char16_t c : text) small += SmallLetter(c);
-  return std::ranges::find(kNames, small) != std::end(kNames);
+  return std::ranges::find(kNames, InSmallLetters(text)) != std::end(kNames);
 }
 
 char16_t SeparatorIn(const std::vector<std::u16string>& words) {
@@ -74,6 +99,7 @@ Wording WordingOf(const std::vector<std::u16string>& words) {
   wording.isPageList = IsPageList(words);
   wording.isMeasure = IsMeasure(words);
   wording.isAmount = IsAmount(std::accumulate(words.begin(), words.end(), std::u16string()));
+  wording.namesDay = NamesDay(words.front());
   wording.namesValues = words.size() == 1 && NamesValues(words.front());
   wording.separator = SeparatorIn(words);
   wording.label = LabelOf(words.front());

@@ -23,6 +23,8 @@ struct Wording {
   bool isMeasure = false;
   /// Whether it is an amount that can be added up: no date, no code and no range.
   bool isAmount = false;
+  /// Whether it begins with a day of the week, as in "Mo–Fr".
+  bool namesDay = false;
   /// Whether it is a word such as "Value", which heads values of any kind.
   bool namesValues = false;
   /// Whether it begins with a letter that counts, as in "(b) 12".

@@ -103,9 +103,15 @@ bool CountsColumns(const std::vector<Placed>& row) {
   return successive >= kFewest && 2 * successive >= std::ssize(row);
 }
 
-/// Whether the next line counts on where this one has stopped, as the weeks of a month do.
+/// Whether the next line counts on where this one has stopped, as the weeks of a month do, or both are named after days
+/// or years.
 bool CountsOnBelow(const PlacedLines& table, int line) {
   if (line + 1 >= table.Lines()) return false;
+  const Wording& name = table.Chunks(line).front().chunk->wording;
+  const Wording& below = table.Chunks(line + 1).front().chunk->wording;
+  if (HasName(table, line) && HasName(table, line + 1) &&
+      ((name.namesDay && below.namesDay) || (name.hasYear && below.hasYear)))
+    return true;
   const TextChunk& last = *table.Chunks(line).back().chunk;
   const TextChunk& next = *table.Chunks(line + 1).front().chunk;
   return last.letters + next.letters == 0 && last.digits > 0 && next.number == last.number + 1;
@@ -122,6 +128,15 @@ double ContrastOf(const PlacedLines& table, int line) {
     ++chunks;
   }
   return chunks > 0 ? contrast / chunks : 0;
+}
+
+/// Whether the first line says in words what those below say in times or with a unit, such as "free" above "4.00 €". A
+/// heading would begin with a capital like the one beside it.
+bool BeginsWithWord(const PlacedLines& table) {
+  if (table.Lines() < 2 || table.Columns() != 2 || table.Chunks(0).size() != 2) return false;
+  const TextChunk& below = *table.Chunks(1).back().chunk;
+  return table.Chunks(0)[0].chunk->startsWithCapital && table.Chunks(0)[1].chunk->startsSmall && below.IsNumber() &&
+         (below.letters > 0 || below.wording.isMeasure || below.wording.separator == u':');
 }
 
 bool IsBold(const Placed& placed) { return placed.chunk->isBold; }
@@ -345,6 +360,7 @@ bool HasOwnLook(const PlacedLines& table, double bottom, double top) {
 }
 
 bool BeginsWithFacts(const PlacedLines& table) {
+  if (BeginsWithWord(table)) return true;
   const int columns = table.Columns();
   if (columns % 2 > 0) return false;
   // A head holds no numbers except years.
