@@ -20,8 +20,8 @@ struct LineLabel {
 
   /// The part of `style` that tells that a bracket opens before the number.
   static constexpr int kOpened = 4;
-  /// The style of a box to tick that is drawn.
-  static constexpr int kBox = u'\u25A1';
+  /// The style of a box to tick that is drawn. Those of bullets are their signs.
+  static constexpr int kDrawnBox = -1;
 
   Kind kind = kNone;
   /// The number, or the last one of a section. Letters count from the first of the alphabet.

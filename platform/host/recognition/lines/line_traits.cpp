@@ -339,7 +339,7 @@ void LineTraits::ReadLabel(LayoutLine* line) const {
     line->label.kind = LineLabel::kBullet;
     line->start = StartOf(*dot);
   } else if (const FloatRect* box = bullets_.BoxBefore(*line)) {
-    line->label = {LineLabel::kBullet, 0, 0, LineLabel::kBox};
+    line->label = {LineLabel::kBullet, 0, 0, LineLabel::kDrawnBox};
     line->start = StartOf(*box);
   } else if (word < std::ssize(line->pieces)) {
     const std::u16string_view text = line->text;

@@ -144,7 +144,7 @@ std::vector<bool> FindItems(const std::vector<TextBlock>& blocks, const LineLabe
     const TextBlock& block = blocks[i];
     if (areCellsNumbered && IsNumberedLabel(block)) continue;
     // The boxes below a question of a form belong to its answers.
-    isAnswer = block.label.style == LineLabel::kBox && (isAnswer || (i > 0 && blocks[i - 1].text.ends_with(u'?')));
+    isAnswer = block.label.style == LineLabel::kDrawnBox && (isAnswer || (i > 0 && blocks[i - 1].text.ends_with(u'?')));
     if (isAnswer) continue;
     if (block.label.kind == LineLabel::kNone || block.label.kind == LineLabel::kSection) continue;
     if (block.label.IsBareNumber()) continue;
