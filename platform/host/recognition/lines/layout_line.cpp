@@ -400,10 +400,12 @@ class LineMaker {
       if (!line || EndsLine(label, GapBehind(label, *line), {first, end}) ||
           (kind.IsInBrackets() && EndsColumn(label, {first, end}, ends)))
         continue;
-      // The leaf of a calendar is a column of its own.
-      const LayoutLine* month = kind.IsBareNumber() ? MonthOf(page_, label, &lines_) : nullptr;
+      // The leaf of a calendar is a column of its own, and so is a number with the words that say what it counts.
+      constexpr int kLastDay = 31;
+      const LayoutLine* month =
+          kind.IsBareNumber() || kind.kind == LineLabel::kSection ? MonthOf(page_, label, &lines_) : nullptr;
       if (month && GapBehind(*month, *line) > 0) {
-        days_.push_back(label.pieces);
+        if (kind.IsBareNumber() && kind.value <= kLastDay) days_.push_back(label.pieces);
         continue;
       }
       line->pieces.insert(line->pieces.begin(), label.pieces.begin(), label.pieces.end());

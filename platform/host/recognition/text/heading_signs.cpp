@@ -12,6 +12,7 @@
 #include "platform/host/recognition/tables/chunks/amounts.h"
 #include "platform/host/recognition/tables/chunks/formulas.h"
 #include "platform/host/text_page/letters.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -60,6 +61,22 @@ bool IsPrice(std::u16string_view text) {
          unit.size() <= kLongestUnit && (unit.empty() || unit.front() == u'/' || IsLetter(unit.front()));
 }
 
+/// Whether the text is a number with a unit, or with nothing.
+bool IsMeasure(std::u16string_view text) {
+  constexpr std::ptrdiff_t kLongestUnit = 3;
+  const auto unit = std::ranges::find_if(text, IsLetter);
+  const auto end = std::find_if_not(unit, text.end(), IsLetter);
+  return std::any_of(text.begin(), unit, IsDigit) && end - unit <= kLongestUnit &&
+         std::none_of(end, text.end(), IsLetter) && std::none_of(unit, end, IsCaseless);
+}
+
+/// Whether the text begins with a number that what follows has to do with. The title of a section begins with a capital
+/// behind its number.
+bool IsFigure(std::u16string_view text) {
+  const auto word = std::ranges::find_if(text, IsLetter);
+  return IsMeasure(text) || (std::any_of(text.begin(), word, IsDigit) && IsSmall(*word));
+}
+
 }  // namespace
 
 bool IsLetterAlone(const TextBlock& block) {
@@ -96,21 +113,40 @@ bool IsPriceBelowName(const TextBlock& block) {
          });
 }
 
+bool IsKeyFigure(const TextBlock& block) {
+  const LayoutLine& line = block.FirstLine();
+  if (!IsFigure(block.text)) return false;
+  bool isFigure = false;
+  for (const LayoutLine& other : block.pageLines) {
+    if (&other == &line || std::abs(other.look.size - line.look.size) > kHair || other.look.isBold != line.look.isBold)
+      continue;
+    if (line.label.IsNumbering() && (line.label.IsFollowedBy(other.label) || other.label.IsFollowedBy(line.label)))
+      return false;
+    const bool isBeside = std::abs(other.baseline - line.baseline) < kHair;
+    isFigure |= IsFigure(other.text) && (isBeside || !(HasLetter(other.text) || HasYear(other.text)));
+  }
+  return isFigure;
+}
+
 bool IsEquation(std::u16string_view text) {
   constexpr size_t kLongestName = 3;  // of a value or a function
+  constexpr std::u16string_view kOperators = u"+-−–×·÷/*";
   size_t letters = 0;
   bool hasWord = false;
+  bool hasEqual = false;
   int relations = 0;
-  int signs = 0;
+  int operators = 0;
   for (size_t i = 0; i < text.size(); ++i) {
-    const std::u16string_view unit = text.substr(i, 1);
-    const bool isAlone = i > 0 && text[i - 1] == u' ' && text.substr(i + 1, 1) == u" ";
     letters = IsLetterOfWord(text[i]) ? letters + 1 : 0;
     hasWord |= letters > kLongestName;
-    relations += IsRelation(unit);
-    signs += unit.find_first_of(u"+×·÷") == 0 || (isAlone && unit.find_first_of(u"-−–/*") == 0);
+    hasEqual |= text[i] == u'=';
+    // Words may hold such signs, too, as "<name>" and "key=value" do.
+    if (i == 0 || text[i - 1] != u' ' || text.substr(i + 1, 1) != u" ") continue;
+    relations += IsRelation(text.substr(i, 1));
+    const bool isRow = i > 1 && text[i - 2] == text[i];  // of dots
+    operators += !isRow && kOperators.find(text[i]) != kOperators.npos && text.substr(i + 2, 1) != text.substr(i, 1);
   }
-  return relations > 0 && (relations + signs > 1 || !hasWord);
+  return hasWord ? relations > 0 && relations + operators > 1 : relations > 0 || hasEqual;
 }
 
 bool IsDatedVersion(std::u16string_view text) {

@@ -24,6 +24,9 @@ bool HasSmallBeginning(const TextBlock& block);
 bool EndsInSumOfMoney(std::u16string_view text);
 /// Whether the text is a price right below the name of what it is for, such as "30 € a month" below "Basic".
 bool IsPriceBelowName(const TextBlock& block);
+/// Whether the block is one of several figures that are set in the same letters, such as "24 %", "1.2 million" and "48
+/// hours" above the words that say what they count.
+bool IsKeyFigure(const TextBlock& block);
 /// Whether the text is an equation, such as "c = a + b (1)". Where a heading has a sign among its words, it has one:
 /// "The case n = 2".
 bool IsEquation(std::u16string_view text);

@@ -73,12 +73,16 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
   // Words in brackets are the name of a part of a figure, or what is left of a formula.
   if (block.text.starts_with(u'(') && block.text.ends_with(u')')) return false;
   if (IsLetterAlone(block) && !IsSetOff(block.look.size, block.look.isBold)) return false;
-  const double largestFormula = block.look.isBold ? kLarger : HeadingLook::kMuchLarger;
-  if (block.look.size < largestFormula * body_.size && IsEquation(block.text)) return false;
+  if (IsLarge(block.look) && IsKeyFigure(block)) return false;
   if (EndsInSumOfMoney(block.text) || IsPriceBelowName(block) || IsDatedVersion(block.text)) return false;
   const char16_t end = LastSign(block.text);
   return HasLetter(block.text) &&
          (block.isPageTitle || !IsStop(end) || kEndOfHeading.find(end) != kEndOfHeading.npos || MayEndInStop(block));
+}
+
+bool HeadingStyles::IsEquation(const TextBlock& block) const {
+  const double largest = block.look.isBold ? kLarger : HeadingLook::kMuchLarger;
+  return block.look.size < largest * body_.size && !block.label.IsNumbering() && host::IsEquation(block.text);
 }
 
 bool HeadingStyles::MayEndInStop(const TextBlock& block) const {
@@ -136,7 +140,8 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
     if (areEntriesDated && (isDate(i) || isDate(i + 1))) seen_.push_back({SeenText::kText});
     if (!isCaption && !isDay) See(block, text && !StandsOut(KeyOf(*text)));
     if (isAboveObject[i]) seen_.push_back({SeenText::kText});
-    if (isCaption || block.isInMenu) continue;  // it belongs to the object or the menu, whatever its look
+    // It belongs to the object, the menu or what it counts, whatever its look.
+    if (isCaption || block.isInMenu || (IsLarge(block.look) && IsKeyFigure(block))) continue;
     const Key key = KeyOf(block);
     Use& use = uses_[key];
     if (IsLetterAlone(block)) letters_ += block.text;
@@ -147,6 +152,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       continue;
     }
     ++use.headings;
+    use.equations += IsEquation(block);
     ++(HasSmallBeginning(block) ? use.small : use.faces[block.look.face]);
     if (!isAboveObject[i] && !block.isBehindObject && IsCaption(block.text))
       series_.emplace(key, FirstWord(block.text));
@@ -217,7 +223,7 @@ void HeadingStyles::Finish() {
   isNumbered_ = numbered >= 0.6 * headings && (numbered > 1 || leastDepth_ > 1);
 
   for (const auto& [key, use] : uses_) {
-    if (!StandsOut(key) || !(use.IsForHeadings() || key.IsNumberedTitle())) continue;
+    if (!StandsOut(key) || use.equations == use.headings || !(use.IsForHeadings() || key.IsNumberedTitle())) continue;
     const bool isLarge = key.Size() >= kLarger * body_.size;
     if (!isLarge && use.small == use.headings && !use.CanBeginSmall(key.letters == Key::kPlain)) continue;
     const bool standsLikeText = key.isInText && key.letters == Key::kPlain;
@@ -261,6 +267,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   // The title of the document in small letters is its entry in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;
   if (block.isNumberedTitle) return true;
+  if (IsEquation(block)) return false;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
   if (!IsLarge(block.look) && HasSmallBeginning(block) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain) &&

@@ -300,6 +300,14 @@ TEST(Headings, StandOutFromTheTextBelowThem) {
            Line(72, 594, "The case n = 2", 10, "F4") + Text(72, 580, 1),
        "P(" + text + ' ' + text + ") P(c = a + b * n   (1)) P(" + text + ' ' + text + ") P(cost = price * number) P(" +
            text + ' ' + text + ") H1(The case n = 2) P(" + text + ")"},
+      {"figures in large letters, and sections beside each other",
+       Line(72, 740, "Birds", 14, "F2") + Text(72, 725, 2) + Line(72, 680, "1.2 million", 20, "F2") +
+           Line(72, 666, "birds live here") + Line(250, 680, "24 %", 20, "F2") + Line(250, 666, "of them are gulls") +
+           Line(72, 620, "1.1 nests", 12, "F2") + Text(72, 606, 2) + Line(72, 570, "1.2 eggs", 12, "F2") +
+           Text(72, 556, 2) + Line(340, 620, "1.3 food", 12, "F2") + Text(340, 606, 2),
+       "H1(Birds) P(" + text + ' ' + text +
+           ") P(1.2 million) P(birds live here) P(24 %) P(of them are gulls) H2(1.1 nests) P(" + text + ' ' + text +
+           ") H2(1.2 eggs) P(" + text + ' ' + text + ") H2(1.3 food) P(" + text + ' ' + text + ")"},
       {"titles over lists side by side",
        Text(72, 760, 3) + Text(340, 760, 3) + Line(72, 700, "Take", 10, "F2") + Line(72, 686, "\267 one") +
            Line(72, 674, "\267 two") + Line(340, 700, "Leave", 10, "F2") + Line(340, 686, "\267 three") +

@@ -356,6 +356,19 @@ TEST(TableEnds, CardsMakeNoTable) {
   EXPECT_EQ(table.Tables().size(), 1u);
 }
 
+TEST(TableEnds, FiguresAboveWhatTheyCountMakeNoTable) {
+  PageContent page;
+  for (int i = 0; i < 4; ++i) {
+    constexpr const char* kFigures[] = {"12", "86 %", "7 500", "1 in 4"};
+    constexpr const char* kWords[] = {"exhibitions", "would come again", "pictures", "visitors came twice"};
+    const int x = 50 + 200 * (i % 2);
+    const int y = 700 - 50 * (i / 2);
+    page.Add("BT /F2 20 Tf " + std::to_string(x) + ' ' + std::to_string(y) + " Td (" + kFigures[i] + ") Tj ET");
+    page.Text(x, y - 14, kWords[i]);
+  }
+  EXPECT_EQ(page.Tables(), Tables());
+}
+
 TEST(TableEnds, ShadowsOfCardsAreNoCells) {
   PageContent page;
   for (const double y : {640, 540})

@@ -29,14 +29,31 @@ bool HasNumberColumn(const PlacedLines& table) {
   });
 }
 
+/// Whether the line says in other letters than the one above what that counts, or the other way round: "24 %" above
+/// "more visitors". The lines of one cell look alike, and formulas have no words.
+bool ChangesSize(const PlacedLines& table, int line) {
+  constexpr double kMuchLarger = 1.4;
+  const auto hasWords = [&table](int one) {
+    return std::ranges::any_of(table.Chunks(one),
+                               [](const Placed& placed) { return placed.chunk->wording.hasLongWords; });
+  };
+  if (line == 0) return false;
+  const double above = table.Line(line - 1).size;
+  const double below = table.Line(line).size;
+  return std::max(above, below) > kMuchLarger * std::min(above, below) && (hasWords(line - 1) || hasWords(line));
+}
+
 }  // namespace
 
 bool AreCards(const PlacedLines& table, const TableRows& rows) {
   // Each line of the head counts as a row, for head lines have no numbers of their own.
   std::vector<Span> painted;
+  bool hasLargeLines = false;
   for (int line = 0, row = -1; line < table.Lines(); ++line) {
     const int next = line < rows.headLines ? line : rows.headLines + rows.rowOf[line];
-    if (next != row) painted.emplace_back();
+    const bool changesSize = ChangesSize(table, line);
+    hasLargeLines |= changesSize;
+    if (next != row || changesSize) painted.emplace_back();
     row = next;
     for (const Placed& placed : table.Chunks(line))
       for (const int text : placed.chunk->texts) {
@@ -45,6 +62,8 @@ bool AreCards(const PlacedLines& table, const TableRows& rows) {
         painted.back().last = std::max(painted.back().last, text);
       }
   }
+  // The rows of other tables with rules may be painted in any order.
+  if (table.Area().isRuled && !hasLargeLines) return false;
   int woven = 0;
   for (size_t i = 1; i < painted.size(); ++i) woven += painted[i - 1].last > painted[i].first;
   return 2 * woven > std::ssize(painted) - 1 && !HasNumberColumn(table) && !HasBoldNames(table);

@@ -120,7 +120,7 @@ std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules
   if (table.Chunks().empty()) return {};
   if (!area.IsSpreadsheet()) table.JoinWords();
   const TableRows rows = FindRows(table);
-  if (!area.isRuled && !area.IsCertain() && AreCards(table, rows)) return {};
+  if (!area.IsCertain() && AreCards(table, rows)) return {};
   const std::vector<TextCell> head = MakeHead(table, rows);
   int headRows = 0;
   for (const TextCell& cell : head) headRows = std::max(headRows, cell.row + 1);
