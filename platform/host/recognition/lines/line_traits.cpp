@@ -213,6 +213,39 @@ size_t LineTraits::FaceOf(const LayoutLine& line) const {
   return *face;
 }
 
+std::span<const int> LineTraits::WithoutDate(const LayoutLine& line) const {
+  constexpr double kWidestBlank = 2;  // of the size
+  const std::span<const int> pieces = line.pieces;
+  const auto begin = std::ranges::adjacent_find(pieces, [this](int index, int next) {
+    const TextPiece& last = page_.texts[index];
+    return StartOf(page_.texts[next].box) - EndOf(last.box) > kWidestBlank * last.size;
+  });
+  if (begin == pieces.end()) return pieces;
+  const size_t parted = begin - pieces.begin() + 1;
+  const auto hasYear = [this](std::span<const int> part) {
+    std::u16string text;
+    for (const int index : part) text += page_.texts[index].text;
+    return HasYear(text);
+  };
+  const bool isDated = hasYear(pieces.first(parted));
+  if (isDated == hasYear(pieces.subspan(parted))) return pieces;
+  return isDated ? pieces.subspan(parted) : pieces.first(parted);
+}
+
+bool LineTraits::IsBold(const LayoutLine& line) const {
+  size_t letters = 0;
+  size_t bold = 0;
+  const TextPiece* first = nullptr;
+  for (const int index : WithoutDate(line)) {
+    const TextPiece& piece = page_.texts[index];
+    if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
+    letters += piece.text.size();
+    bold += piece.isBold ? piece.text.size() : 0;
+  }
+  // The bold end of a sentence doesn't make it bold.
+  return 2 * bold > letters && (!first || first->isBold);
+}
+
 void LineTraits::ReadLook(LayoutLine* line) const {
   size_t letters = 0;
   size_t bold = 0;
@@ -221,12 +254,10 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   size_t narrow = 0;
   size_t fixed = 0;
   size_t most = 0;
-  const TextPiece* first = nullptr;
   const TextPiece* last = nullptr;
   for (int index : line->pieces) {
     const TextPiece& piece = page_.texts[index];
     const size_t count = piece.text.size();
-    if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
     letters += count;
     bold += piece.isBold ? count : 0;
     italic += piece.isItalic ? count : 0;
@@ -242,9 +273,9 @@ void LineTraits::ReadLook(LayoutLine* line) const {
     line->text += piece.text;
     last = &piece;
   }
-  // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence make it bold.
+  // Ornaments and tall signs don't make a line larger.
   if (const double size = SizeOfWords(*line); size > 0) line->look.size = size;
-  line->look.isBold = 2 * bold > letters && (!first || first->isBold);
+  line->look.isBold = IsBold(*line);
   line->look.face = FaceOf(*line);
   line->look.isInCapitals = IsInCapitals(line->text);
   line->isAllBold = bold == letters;

@@ -3,6 +3,7 @@
 
 #include <limits>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "platform/host/recognition/lines/drawn_bullets.h"
@@ -39,6 +40,10 @@ class LineTraits {
 
   size_t FaceOf(const LayoutLine& line) const;
   double SizeOfWords(const LayoutLine& line) const;
+  /// Returns the pieces of the line without those of a date that stands far apart from the words, as beside a post in a
+  /// résumé. It has letters of its own.
+  std::span<const int> WithoutDate(const LayoutLine& line) const;
+  bool IsBold(const LayoutLine& line) const;
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;
   void ReadFields(LayoutLine* line) const;

@@ -308,6 +308,13 @@ TEST(Headings, StandOutFromTheTextBelowThem) {
        "H1(Birds) P(" + text + ' ' + text +
            ") P(1.2 million) P(birds live here) P(24 %) P(of them are gulls) H2(1.1 nests) P(" + text + ' ' + text +
            ") H2(1.2 eggs) P(" + text + ' ' + text + ") H2(1.3 food) P(" + text + ' ' + text + ")"},
+      {"bold posts beside plain dates of any length",
+       Text(72, 760, 2) + Line(72, 720, "since April 2020") + Line(190, 720, "Cook", 10, "F2") +
+           Line(190, 708, "Mill House, York") + Line(72, 680, "2016-2020") + Line(190, 680, "Clerk", 10, "F2") +
+           Line(190, 668, "Town hall, York") + Text(72, 640, 2),
+       "P(" + text + ' ' + text +
+           ") H1(since April 2020 Cook) P(Mill House, York) H1(2016-2020 Clerk) P(Town hall, York) P(" + text + ' ' +
+           text + ")"},
       {"titles over lists side by side",
        Text(72, 760, 3) + Text(340, 760, 3) + Line(72, 700, "Take", 10, "F2") + Line(72, 686, "\267 one") +
            Line(72, 674, "\267 two") + Line(340, 700, "Leave", 10, "F2") + Line(340, 686, "\267 three") +

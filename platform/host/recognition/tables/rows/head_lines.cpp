@@ -103,22 +103,26 @@ bool CountsColumns(const std::vector<Placed>& row) {
   return successive >= kFewest && 2 * successive >= std::ssize(row);
 }
 
-/// Whether the next line counts on where this one has stopped, as the weeks of a month do, or both are named after days
-/// or years.
+/// Whether the line and the next one with a name are both named after days or years.
+bool NamesTimeLikeNext(const PlacedLines& table, int line) {
+  int next = line + 1;
+  while (next < table.Lines() && !HasName(table, next)) ++next;
+  if (next == table.Lines() || !HasName(table, line)) return false;
+  const Wording& name = table.Chunks(line).front().chunk->wording;
+  const Wording& below = table.Chunks(next).front().chunk->wording;
+  return (name.namesDay && below.namesDay) || (name.hasYear && below.hasYear);
+}
+
+/// Whether the next line counts on where this one has stopped, as the weeks of a month do.
 bool CountsOnBelow(const PlacedLines& table, int line) {
   if (line + 1 >= table.Lines()) return false;
-  const Wording& name = table.Chunks(line).front().chunk->wording;
-  const Wording& below = table.Chunks(line + 1).front().chunk->wording;
-  if (HasName(table, line) && HasName(table, line + 1) &&
-      ((name.namesDay && below.namesDay) || (name.hasYear && below.hasYear)))
-    return true;
   const TextChunk& last = *table.Chunks(line).back().chunk;
   const TextChunk& next = *table.Chunks(line + 1).front().chunk;
   return last.letters + next.letters == 0 && last.digits > 0 && next.number == last.number + 1;
 }
 
 double ContrastOf(const PlacedLines& table, int line) {
-  if (CountsOnBelow(table, line)) return -1;
+  if (CountsOnBelow(table, line) || NamesTimeLikeNext(table, line)) return -1;
   if (CountsColumns(table.Chunks(line))) return 1;
   double contrast = 0;
   int chunks = 0;
