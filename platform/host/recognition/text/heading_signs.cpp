@@ -61,20 +61,20 @@ bool IsPrice(std::u16string_view text) {
          unit.size() <= kLongestUnit && (unit.empty() || unit.front() == u'/' || IsLetter(unit.front()));
 }
 
-/// Whether the text is a number with a unit, or with nothing.
-bool IsMeasure(std::u16string_view text) {
-  constexpr std::ptrdiff_t kLongestUnit = 3;
+/// Whether the text is a number, perhaps with a unit of at most so many letters.
+bool IsMeasure(std::u16string_view text, std::ptrdiff_t longestUnit) {
   const auto unit = std::ranges::find_if(text, IsLetter);
   const auto end = std::find_if_not(unit, text.end(), IsLetter);
-  return std::any_of(text.begin(), unit, IsDigit) && end - unit <= kLongestUnit &&
+  return std::any_of(text.begin(), unit, IsDigit) && end - unit <= longestUnit &&
          std::none_of(end, text.end(), IsLetter) && std::none_of(unit, end, IsCaseless);
 }
 
-/// Whether the text begins with a number that what follows has to do with. The title of a section begins with a capital
+/// Whether the text begins with a number that belongs to what follows. The title of a section begins with a capital
 /// behind its number.
 bool IsFigure(std::u16string_view text) {
+  constexpr std::ptrdiff_t kLongestUnit = 3;
   const auto word = std::ranges::find_if(text, IsLetter);
-  return IsMeasure(text) || (std::any_of(text.begin(), word, IsDigit) && IsSmall(*word));
+  return IsMeasure(text, kLongestUnit) || (std::any_of(text.begin(), word, IsDigit) && IsSmall(*word));
 }
 
 }  // namespace
@@ -114,18 +114,26 @@ bool IsPriceBelowName(const TextBlock& block) {
 }
 
 bool IsKeyFigure(const TextBlock& block) {
+  constexpr double kNextLine = 2;  // of the size
+  // Words such as "12 mai" and "6 months" may also be the dates of events or the names of offers, side by side.
+  constexpr std::ptrdiff_t kSureUnit = 2;
   const LayoutLine& line = block.FirstLine();
   if (!IsFigure(block.text)) return false;
-  bool isFigure = false;
+  bool isAmongFigures = line.IsRow();  // painted in one go with the others
+  bool isSure = line.IsRow() || IsMeasure(block.text, kSureUnit);
   for (const LayoutLine& other : block.pageLines) {
-    if (&other == &line || std::abs(other.look.size - line.look.size) > kHair || other.look.isBold != line.look.isBold)
-      continue;
+    const double larger = other.look.size - line.look.size;
+    const double below = line.baseline - other.baseline;
+    if (larger > kHair && below > 0 && below < kNextLine * other.look.size && AreStacked(line, other)) return false;
+    if (&other == &line || std::abs(larger) > kHair || other.look.isBold != line.look.isBold) continue;
     if (line.label.IsNumbering() && (line.label.IsFollowedBy(other.label) || other.label.IsFollowedBy(line.label)))
       return false;
-    const bool isBeside = std::abs(other.baseline - line.baseline) < kHair;
-    isFigure |= IsFigure(other.text) && (isBeside || !(HasLetter(other.text) || HasYear(other.text)));
+    const bool isBare = !HasLetter(other.text) && !HasYear(other.text);
+    if (!IsFigure(other.text) || (!isBare && std::abs(below) > kHair)) continue;
+    isAmongFigures = true;
+    isSure |= IsMeasure(other.text, kSureUnit);
   }
-  return isFigure;
+  return isAmongFigures && isSure;
 }
 
 bool IsEquation(std::u16string_view text) {
