@@ -418,6 +418,7 @@ TEST(TableHeads, ARowThatSaysLessThanThoseBelowIsNoHead) {
       {{{{"Since 3/2021", "Head of the shop"}, {"2016-2021", "Clerk"}, {"2012-2016", "Cook"}, {"2010-2012", "Aide"}}}},
       {{{{"Children", "free"}, {"Students", "4.00 EUR"}, {"Adults", "8.00 EUR"}, {"Groups", "6.50 EUR"}}}},
       {{{{"Day", "Open"}, {"Monday", "9:00-12:00"}, {"Tuesday", "9:00-12:00"}, {"Friday", "9:00-14:00"}}}, true},
+      {{{{"Budget 2023", "Amount"}, {"Balance 2022", "1,204"}, {"Fees", "310"}, {"Gifts", "42"}}}, true},
       {{{{"Gas", "ppmv"}, {"Neon", "18.18"}, {"Helium", "5.24"}, {"Methane", "1.79"}}}, true},
   };
   for (const auto& [rows, hasHead] : cases) {

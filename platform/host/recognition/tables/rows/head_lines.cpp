@@ -103,14 +103,16 @@ bool CountsColumns(const std::vector<Placed>& row) {
   return successive >= kFewest && 2 * successive >= std::ssize(row);
 }
 
-/// Whether the line and the next one with a name are both named after days or years.
+/// Whether the line and the next one with a name are both named after days, or after years as in "since 2021" above
+/// "2016 – 2021".
 bool NamesTimeLikeNext(const PlacedLines& table, int line) {
   int next = line + 1;
   while (next < table.Lines() && !HasName(table, next)) ++next;
   if (next == table.Lines() || !HasName(table, line)) return false;
-  const Wording& name = table.Chunks(line).front().chunk->wording;
-  const Wording& below = table.Chunks(next).front().chunk->wording;
-  return (name.namesDay && below.namesDay) || (name.hasYear && below.hasYear);
+  const TextChunk& name = *table.Chunks(line).front().chunk;
+  const TextChunk& below = *table.Chunks(next).front().chunk;
+  return (name.wording.namesDay && below.wording.namesDay) ||
+         (name.wording.hasYear && below.wording.hasYear && below.IsNumber());
 }
 
 /// Whether the next line counts on where this one has stopped, as the weeks of a month do.
