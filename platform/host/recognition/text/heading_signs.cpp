@@ -119,8 +119,8 @@ bool IsKeyFigure(const TextBlock& block) {
   constexpr std::ptrdiff_t kSureUnit = 2;
   const LayoutLine& line = block.FirstLine();
   if (!IsFigure(block.text)) return false;
-  bool isAmongFigures = line.IsRow();  // painted in one go with the others
-  bool isSure = line.IsRow() || IsMeasure(block.text, kSureUnit);
+  bool isAmongFigures = false;
+  bool isSure = IsMeasure(block.text, kSureUnit);
   for (const LayoutLine& other : block.pageLines) {
     const double larger = other.look.size - line.look.size;
     const double below = line.baseline - other.baseline;
