@@ -213,30 +213,24 @@ size_t LineTraits::FaceOf(const LayoutLine& line) const {
   return *face;
 }
 
-std::span<const int> LineTraits::WithoutDate(const LayoutLine& line) const {
-  constexpr double kWidestBlank = 2;  // of the size
+std::span<const int> LineTraits::BehindDate(const LayoutLine& line) const {
+  constexpr double kWide = 0.6;  // of the size
   const std::span<const int> pieces = line.pieces;
-  const auto begin = std::ranges::adjacent_find(pieces, [this](int index, int next) {
-    const TextPiece& last = page_.texts[index];
-    return StartOf(page_.texts[next].box) - EndOf(last.box) > kWidestBlank * last.size;
-  });
-  if (begin == pieces.end()) return pieces;
-  const size_t parted = begin - pieces.begin() + 1;
-  const auto hasYear = [this](std::span<const int> part) {
-    std::u16string text;
-    for (const int index : part) text += page_.texts[index].text;
-    return HasYear(text);
-  };
-  const bool isDated = hasYear(pieces.first(parted));
-  if (isDated == hasYear(pieces.subspan(parted))) return pieces;
-  return isDated ? pieces.subspan(parted) : pieces.first(parted);
+  std::u16string date;
+  for (size_t i = 0; i + 1 < pieces.size(); ++i) {
+    const TextPiece& last = page_.texts[pieces[i]];
+    date += last.text;
+    if (StartOf(page_.texts[pieces[i + 1]].box) - EndOf(last.box) > kWide * last.size)
+      return HasYear(date) ? pieces.subspan(i + 1) : pieces;
+  }
+  return pieces;
 }
 
 bool LineTraits::IsBold(const LayoutLine& line) const {
   size_t letters = 0;
   size_t bold = 0;
   const TextPiece* first = nullptr;
-  for (const int index : WithoutDate(line)) {
+  for (const int index : BehindDate(line)) {
     const TextPiece& piece = page_.texts[index];
     if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
     letters += piece.text.size();

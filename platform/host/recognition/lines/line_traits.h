@@ -40,9 +40,9 @@ class LineTraits {
 
   size_t FaceOf(const LayoutLine& line) const;
   double SizeOfWords(const LayoutLine& line) const;
-  /// Returns the pieces of the line without those of a date that stands far apart from the words, as beside a post in a
-  /// résumé. It has letters of its own.
-  std::span<const int> WithoutDate(const LayoutLine& line) const;
+  /// Returns the pieces behind a date that stands apart in front of the other words, as beside a post in a résumé: it
+  /// has letters of its own. Returns all pieces of other lines.
+  std::span<const int> BehindDate(const LayoutLine& line) const;
   bool IsBold(const LayoutLine& line) const;
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;

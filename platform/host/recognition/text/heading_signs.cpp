@@ -61,6 +61,9 @@ bool IsPrice(std::u16string_view text) {
          unit.size() <= kLongestUnit && (unit.empty() || unit.front() == u'/' || IsLetter(unit.front()));
 }
 
+/// Whether the sign may lead from one word to the next, as in "File → Save".
+bool IsArrow(char16_t unit) { return unit >= 0x2190 && unit < 0x2200; }
+
 /// Whether the text is a number, perhaps with a unit of at most so many letters.
 bool IsMeasure(std::u16string_view text, std::ptrdiff_t longestUnit) {
   const auto unit = std::ranges::find_if(text, IsLetter);
@@ -72,9 +75,11 @@ bool IsMeasure(std::u16string_view text, std::ptrdiff_t longestUnit) {
 /// Whether the text begins with a number that belongs to what follows. The title of a section begins with a capital
 /// behind its number.
 bool IsFigure(std::u16string_view text) {
+  constexpr size_t kLongest = 16;
   constexpr std::ptrdiff_t kLongestUnit = 3;
   const auto word = std::ranges::find_if(text, IsLetter);
-  return IsMeasure(text, kLongestUnit) || (std::any_of(text.begin(), word, IsDigit) && IsSmall(*word));
+  return text.size() <= kLongest &&
+         (IsMeasure(text, kLongestUnit) || (std::any_of(text.begin(), word, IsDigit) && IsSmall(*word)));
 }
 
 }  // namespace
@@ -150,7 +155,7 @@ bool IsEquation(std::u16string_view text) {
     hasEqual |= text[i] == u'=';
     // Words may hold such signs, too, as "<name>" and "key=value" do.
     if (i == 0 || text[i - 1] != u' ' || text.substr(i + 1, 1) != u" ") continue;
-    relations += IsRelation(text.substr(i, 1));
+    relations += IsRelation(text.substr(i, 1)) && !IsArrow(text[i]);
     const bool isRow = i > 1 && text[i - 2] == text[i];  // of dots
     operators += !isRow && kOperators.find(text[i]) != kOperators.npos && text.substr(i + 2, 1) != text.substr(i, 1);
   }

@@ -29,18 +29,21 @@ bool HasNumberColumn(const PlacedLines& table) {
   });
 }
 
-/// Whether the line says in other letters than the one above what that counts, or the other way round: "24 %" above
-/// "more visitors". The lines of one cell look alike, and formulas have no words.
-bool ChangesSize(const PlacedLines& table, int line) {
+/// Whether one of the line and the one above has figures in much larger letters than the words of the other, which say
+/// what they count: "24 %" above "more visitors". The lines of one cell look alike.
+bool PartsFigures(const PlacedLines& table, int line) {
   constexpr double kMuchLarger = 1.4;
-  const auto hasWords = [&table](int one) {
-    return std::ranges::any_of(table.Chunks(one),
-                               [](const Placed& placed) { return placed.chunk->wording.hasLongWords; });
-  };
   if (line == 0) return false;
-  const double above = table.Line(line - 1).size;
-  const double below = table.Line(line).size;
-  return std::max(above, below) > kMuchLarger * std::min(above, below) && (hasWords(line - 1) || hasWords(line));
+  const bool isAbove = table.Line(line - 1).size > table.Line(line).size;
+  const int figures = isAbove ? line - 1 : line;
+  const int words = isAbove ? line : line - 1;
+  const auto beginsWithNumber = [](const Placed& placed) {
+    const TextChunk& chunk = *placed.chunk;
+    return chunk.digits > 0 && (chunk.letters == 0 || chunk.wording.label.kind != LineLabel::kNone);
+  };
+  return table.Line(figures).size > kMuchLarger * table.Line(words).size &&
+         std::ranges::any_of(table.Chunks(figures), beginsWithNumber) &&
+         std::ranges::any_of(table.Chunks(words), [](const Placed& placed) { return placed.chunk->letters > 0; });
 }
 
 }  // namespace
@@ -48,12 +51,12 @@ bool ChangesSize(const PlacedLines& table, int line) {
 bool AreCards(const PlacedLines& table, const TableRows& rows) {
   // Each line of the head counts as a row, for head lines have no numbers of their own.
   std::vector<Span> painted;
-  bool hasLargeLines = false;
+  bool hasFigures = false;
   for (int line = 0, row = -1; line < table.Lines(); ++line) {
     const int next = line < rows.headLines ? line : rows.headLines + rows.rowOf[line];
-    const bool changesSize = ChangesSize(table, line);
-    hasLargeLines |= changesSize;
-    if (next != row || changesSize) painted.emplace_back();
+    const bool partsFigures = PartsFigures(table, line);
+    hasFigures |= partsFigures;
+    if (next != row || partsFigures) painted.emplace_back();
     row = next;
     for (const Placed& placed : table.Chunks(line))
       for (const int text : placed.chunk->texts) {
@@ -63,7 +66,7 @@ bool AreCards(const PlacedLines& table, const TableRows& rows) {
       }
   }
   // The rows of other tables with rules may be painted in any order.
-  if (table.Area().isRuled && !hasLargeLines) return false;
+  if (table.Area().isRuled && !hasFigures) return false;
   int woven = 0;
   for (size_t i = 1; i < painted.size(); ++i) woven += painted[i - 1].last > painted[i].first;
   return 2 * woven > std::ssize(painted) - 1 && !HasNumberColumn(table) && !HasBoldNames(table);
