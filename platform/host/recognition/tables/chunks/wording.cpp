@@ -38,7 +38,7 @@ std::u16string InSmallLetters(std::u16string_view text) {
   return small;
 }
 
-/// Whether the word begins with a day of the week, or with a short form that is the begin of its name.
+/// Whether the word begins with a day of the week, or with the first letters of its name, as in "Mo.".
 bool NamesDay(std::u16string_view word) {
   constexpr std::u16string_view kDays =
       u" mondays tuesdays wednesdays thursdays fridays saturdays sundays"
