@@ -213,33 +213,6 @@ size_t LineTraits::FaceOf(const LayoutLine& line) const {
   return *face;
 }
 
-std::span<const int> LineTraits::BehindDate(const LayoutLine& line) const {
-  constexpr double kWide = 0.6;  // of the size
-  const std::span<const int> pieces = line.pieces;
-  std::u16string date;
-  for (size_t i = 0; i + 1 < pieces.size(); ++i) {
-    const TextPiece& last = page_.texts[pieces[i]];
-    date += last.text;
-    if (StartOf(page_.texts[pieces[i + 1]].box) - EndOf(last.box) > kWide * last.size)
-      return HasYear(date) ? pieces.subspan(i + 1) : pieces;
-  }
-  return pieces;
-}
-
-bool LineTraits::IsBold(const LayoutLine& line) const {
-  size_t letters = 0;
-  size_t bold = 0;
-  const TextPiece* first = nullptr;
-  for (const int index : BehindDate(line)) {
-    const TextPiece& piece = page_.texts[index];
-    if (!piece.isFixed && HasLetter(piece.text) && !first) first = &piece;
-    letters += piece.text.size();
-    bold += piece.isBold ? piece.text.size() : 0;
-  }
-  // The bold end of a sentence doesn't make it bold.
-  return 2 * bold > letters && (!first || first->isBold);
-}
-
 void LineTraits::ReadLook(LayoutLine* line) const {
   size_t letters = 0;
   size_t bold = 0;
@@ -248,10 +221,16 @@ void LineTraits::ReadLook(LayoutLine* line) const {
   size_t narrow = 0;
   size_t fixed = 0;
   size_t most = 0;
+  bool hasWords = false;
+  std::u16string plain;  // what is not bold up to the first word
   const TextPiece* last = nullptr;
   for (int index : line->pieces) {
     const TextPiece& piece = page_.texts[index];
     const size_t count = piece.text.size();
+    if (!piece.isFixed && !hasWords) {
+      hasWords = HasLetter(piece.text);
+      if (!piece.isBold) plain += piece.text;
+    }
     letters += count;
     bold += piece.isBold ? count : 0;
     italic += piece.isItalic ? count : 0;
@@ -267,9 +246,10 @@ void LineTraits::ReadLook(LayoutLine* line) const {
     line->text += piece.text;
     last = &piece;
   }
-  // Ornaments and tall signs don't make a line larger.
+  // Ornaments and tall signs don't make a line larger, nor does the bold end of a sentence, or the post behind a date,
+  // make it bold.
   if (const double size = SizeOfWords(*line); size > 0) line->look.size = size;
-  line->look.isBold = IsBold(*line);
+  line->look.isBold = 2 * bold > letters && !HasLetter(plain) && !HasYear(plain);
   line->look.face = FaceOf(*line);
   line->look.isInCapitals = IsInCapitals(line->text);
   line->isAllBold = bold == letters;

@@ -3,7 +3,6 @@
 
 #include <limits>
 #include <optional>
-#include <span>
 #include <vector>
 
 #include "platform/host/recognition/lines/drawn_bullets.h"
@@ -40,10 +39,6 @@ class LineTraits {
 
   size_t FaceOf(const LayoutLine& line) const;
   double SizeOfWords(const LayoutLine& line) const;
-  /// Returns the pieces behind a date that stands apart in front of the other words, as beside a post in a résumé: it
-  /// has letters of its own. Returns all pieces of other lines.
-  std::span<const int> BehindDate(const LayoutLine& line) const;
-  bool IsBold(const LayoutLine& line) const;
   void ReadLook(LayoutLine* line) const;
   void ReadRaisedSigns(LayoutLine* line) const;
   void ReadFields(LayoutLine* line) const;

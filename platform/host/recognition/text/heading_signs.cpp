@@ -10,7 +10,6 @@
 #include "platform/host/recognition/lines/captions.h"
 #include "platform/host/recognition/lines/line_pairs.h"
 #include "platform/host/recognition/tables/chunks/amounts.h"
-#include "platform/host/recognition/tables/chunks/formulas.h"
 #include "platform/host/text_page/letters.h"
 #include "platform/interface/hair.h"
 
@@ -61,25 +60,12 @@ bool IsPrice(std::u16string_view text) {
          unit.size() <= kLongestUnit && (unit.empty() || unit.front() == u'/' || IsLetter(unit.front()));
 }
 
-/// Whether the sign may lead from one word to the next, as in "File → Save".
-bool IsArrow(char16_t unit) { return unit >= 0x2190 && unit < 0x2200; }
-
-/// Whether the text is a number, perhaps with a unit of at most so many letters.
+/// Whether the text is a number with a unit of at most so many letters, or without one.
 bool IsMeasure(std::u16string_view text, std::ptrdiff_t longestUnit) {
   const auto unit = std::ranges::find_if(text, IsLetter);
   const auto end = std::find_if_not(unit, text.end(), IsLetter);
   return std::any_of(text.begin(), unit, IsDigit) && end - unit <= longestUnit &&
-         std::none_of(end, text.end(), IsLetter) && std::none_of(unit, end, IsCaseless);
-}
-
-/// Whether the text begins with a number that belongs to what follows. The title of a section begins with a capital
-/// behind its number.
-bool IsFigure(std::u16string_view text) {
-  constexpr size_t kLongest = 16;
-  constexpr std::ptrdiff_t kLongestUnit = 3;
-  const auto word = std::ranges::find_if(text, IsLetter);
-  return text.size() <= kLongest &&
-         (IsMeasure(text, kLongestUnit) || (std::any_of(text.begin(), word, IsDigit) && IsSmall(*word)));
+         std::none_of(end, text.end(), IsLetter);
 }
 
 }  // namespace
@@ -119,47 +105,30 @@ bool IsPriceBelowName(const TextBlock& block) {
 }
 
 bool IsKeyFigure(const TextBlock& block) {
-  constexpr double kNextLine = 2;  // of the size
-  // Words such as "12 mai" and "6 months" may also be the dates of events or the names of offers, side by side.
-  constexpr std::ptrdiff_t kSureUnit = 2;
-  const LayoutLine& line = block.FirstLine();
-  if (!IsFigure(block.text)) return false;
-  bool isAmongFigures = false;
-  bool isSure = IsMeasure(block.text, kSureUnit);
-  for (const LayoutLine& other : block.pageLines) {
-    const double larger = other.look.size - line.look.size;
-    const double below = line.baseline - other.baseline;
-    if (larger > kHair && below > 0 && below < kNextLine * other.look.size && AreStacked(line, other)) return false;
-    if (&other == &line || std::abs(larger) > kHair || other.look.isBold != line.look.isBold) continue;
-    if (line.label.IsNumbering() && (line.label.IsFollowedBy(other.label) || other.label.IsFollowedBy(line.label)))
-      return false;
-    const bool isBare = !HasLetter(other.text) && !HasYear(other.text);
-    if (!IsFigure(other.text) || (!isBare && std::abs(below) > kHair)) continue;
-    isAmongFigures = true;
-    isSure |= IsMeasure(other.text, kSureUnit);
+  // Longer units may be months: the dates of events stand side by side, too.
+  constexpr std::ptrdiff_t kShortUnit = 2;
+  constexpr std::ptrdiff_t kLongestUnit = 9;
+  constexpr double kOneLine = 0.1;  // of the size
+  bool hasOther = false;
+  bool isSure = IsMeasure(block.text, kShortUnit);
+  for (const LayoutLine& line : block.pageLines) {
+    if (std::abs(line.baseline - block.FirstLine().baseline) > kOneLine * line.look.size ||
+        !AreAlike(line.look, block.look) || &line == &block.FirstLine() || !IsMeasure(line.text, kLongestUnit))
+      continue;
+    hasOther = true;
+    isSure |= IsMeasure(line.text, kShortUnit);
   }
-  return isAmongFigures && isSure;
+  return hasOther && isSure && IsMeasure(block.text, kLongestUnit);
 }
 
 bool IsEquation(std::u16string_view text) {
-  constexpr size_t kLongestName = 3;  // of a value or a function
-  constexpr std::u16string_view kOperators = u"+-−–×·÷/*";
-  size_t letters = 0;
-  bool hasWord = false;
-  bool hasEqual = false;
-  int relations = 0;
-  int operators = 0;
-  for (size_t i = 0; i < text.size(); ++i) {
-    letters = IsLetterOfWord(text[i]) ? letters + 1 : 0;
-    hasWord |= letters > kLongestName;
-    hasEqual |= text[i] == u'=';
-    // Words may hold such signs, too, as "<name>" and "key=value" do.
-    if (i == 0 || text[i - 1] != u' ' || text.substr(i + 1, 1) != u" ") continue;
-    relations += IsRelation(text.substr(i, 1)) && !IsArrow(text[i]);
-    const bool isRow = i > 1 && text[i - 2] == text[i];  // of dots
-    operators += !isRow && kOperators.find(text[i]) != kOperators.npos && text.substr(i + 2, 1) != text.substr(i, 1);
-  }
-  return hasWord ? relations > 0 && relations + operators > 1 : relations > 0 || hasEqual;
+  constexpr std::ptrdiff_t kLongestName = 3;  // of a value or a function
+  constexpr std::u16string_view kOperators[] = {u" + ", u" − ", u" × ", u" · ", u" * ", u" / ", u" ÷ "};
+  const auto isIn = [text](std::u16string_view sign) { return text.find(sign) != text.npos; };
+  const auto beginsWord = [text](const char16_t& letter) {
+    return std::find_if_not(&letter, text.data() + text.size(), IsLetterOfWord) - &letter > kLongestName;
+  };
+  return isIn(u"=") && (std::ranges::none_of(text, beginsWord) || std::ranges::any_of(kOperators, isIn));
 }
 
 bool IsDatedVersion(std::u16string_view text) {

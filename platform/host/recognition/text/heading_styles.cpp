@@ -80,11 +80,6 @@ bool HeadingStyles::CanBeHeading(const TextBlock& block) const {
          (block.isPageTitle || !IsStop(end) || kEndOfHeading.find(end) != kEndOfHeading.npos || MayEndInStop(block));
 }
 
-bool HeadingStyles::IsEquation(const TextBlock& block) const {
-  const double largest = block.look.isBold ? kLarger : HeadingLook::kMuchLarger;
-  return block.look.size < largest * body_.size && !block.label.IsNumbering() && host::IsEquation(block.text);
-}
-
 bool HeadingStyles::MayEndInStop(const TextBlock& block) const {
   if (!EndsSentence(LastSign(block.text))) return false;
   if (block.text == largest_ && block.look.size >= HeadingLook::kMuchLarger * body_.size) return true;
@@ -152,7 +147,7 @@ void HeadingStyles::Add(const std::vector<TextBlock>& blocks, const std::vector<
       continue;
     }
     ++use.headings;
-    use.equations += IsEquation(block);
+    use.equations += IsEquation(block.text);
     ++(HasSmallBeginning(block) ? use.small : use.faces[block.look.face]);
     if (!isAboveObject[i] && !block.isBehindObject && IsCaption(block.text))
       series_.emplace(key, FirstWord(block.text));
@@ -262,12 +257,12 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   // The questions of a form may look like its headings. A number may be filled in behind its title.
   const bool isTitle =
       block.look.size >= HeadingLook::kMuchLarger * body_.size || (block.look.isBold && block.text == largest_);
-  if (block.FirstLine().isQuestion && !isTitle) return false;
+  const bool isEquation = !block.label.IsNumbering() && IsEquation(block.text);
+  if (!isTitle && (block.FirstLine().isQuestion || isEquation)) return false;
   if (LeadsToPage(block.text)) return false;
   // The title of the document in small letters is its entry in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;
   if (block.isNumberedTitle) return true;
-  if (IsEquation(block)) return false;
   const int depth = DepthOf(block.label);
   const Key key = KeyOf(block);
   if (!IsLarge(block.look) && HasSmallBeginning(block) && !UseOf(key).CanBeginSmall(key.letters == Key::kPlain) &&

@@ -42,8 +42,8 @@ class HeadingStyles {
   using Key = HeadingLook;
   struct Use {
     int headings = 0;   // blocks that could be one
-    int withText = 0;   // those of them that text follows before another one as high
     int equations = 0;  // of the headings
+    int withText = 0;   // those of them that text follows before another one as high
     int others = 0;
     int notes = 0;  // between the title and the text
     int apart = 0;  // blocks that stand closer to the next one than to the last one
@@ -82,8 +82,6 @@ class HeadingStyles {
   void See(const TextBlock& block, bool headsText);
   void CountWhatHeadsText();
   bool CanBeHeading(const TextBlock& block) const;
-  /// Whether the block is an equation in letters that set it off from the text, but not as large as those of a title.
-  bool IsEquation(const TextBlock& block) const;
   /// Whether the block may be a heading although it ends in a full stop, such as "1.8 Commands, names, etc." or, where
   /// the titles of a journal have one, "2. Methods."
   bool MayEndInStop(const TextBlock& block) const;

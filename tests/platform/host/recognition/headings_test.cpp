@@ -313,7 +313,7 @@ TEST(Headings, StandOutFromTheTextBelowThem) {
            Line(190, 708, "Mill House, York") + Line(72, 680, "2016-2020") + Line(190, 680, "Clerk", 10, "F2") +
            Line(190, 668, "Town hall, York") + Text(72, 640, 2),
        "P(" + text + ' ' + text +
-           ") H1(since April 2020 Cook) P(Mill House, York) H1(2016-2020 Clerk) P(Town hall, York) P(" + text + ' ' +
+           ") P(since April 2020 Cook) P(Mill House, York) P(2016-2020 Clerk) P(Town hall, York) P(" + text + ' ' +
            text + ")"},
       {"titles over lists side by side",
        Text(72, 760, 3) + Text(340, 760, 3) + Line(72, 700, "Take", 10, "F2") + Line(72, 686, "\267 one") +
