@@ -370,6 +370,7 @@ void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before, 
     region->rowSpan = cell.rowSpan;
     region->columnSpan = cell.columnSpan;
     region->box = back_.Box(boxes[i]);
+    if (!cell.symbols.parts.empty()) AddFigure(cell.symbols, region);
     if (cell.texts.empty()) continue;
     AddText(page_.isRightToLeft ? OrderFromRight(page_.pieces, cell.texts) : OrderByLines(page_.pieces, cell.texts),
             region);
@@ -378,8 +379,8 @@ void RegionMaker::AddTable(const FoundTable& found, const TableOutline* before, 
   for (Region& row : table->kids) std::reverse(row.kids.begin(), row.kids.end());
 }
 
-void RegionMaker::AddFigure(const FoundFigure& found) {
-  Region* figure = AddKid(&document_, Region::kFigure);
+void RegionMaker::AddFigure(const FoundFigure& found, Region* parent) {
+  Region* figure = AddKid(parent, Region::kFigure);
   for (const FoundFigure::Part& part : found.parts)
     figure->content.push_back({part.object, 0, 0, nullptr, back_.Box(part.box)});
   // Other words may be read right behind the last label.

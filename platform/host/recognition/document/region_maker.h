@@ -31,7 +31,7 @@ class RegionMaker {
   /// `before` is the table that this one goes on from; null if it begins here. `pageBeside` is the page with the first
   /// columns of its rows; null if the table has these itself.
   void AddTable(const FoundTable& found, const TableOutline* before, const QPD_Dictionary* pageBeside);
-  void AddFigure(const FoundFigure& found);
+  void AddFigure(const FoundFigure& found) { AddFigure(found, &document_); }
   /// Adds text that stands below all other and belongs to no list.
   void AddFoot(const std::vector<int>& texts);
   void AddArtifact(const std::vector<int>& texts, bool returns = false);
@@ -59,6 +59,7 @@ class RegionMaker {
   /// Returns a region that holds the annotation, which has its place then.
   Region TakeAnnotation(int annotation);
 
+  void AddFigure(const FoundFigure& found, Region* parent);
   /// Moves pictures into the cells of the tables that they stand in, for both were found apart.
   void PutFiguresIntoCells();
   /// Puts annotations that no text stands for beside what they stand next to.

@@ -25,12 +25,17 @@ class FigureFinder {
         charts_(charts),
         labels_(page, charts),
         arrows_(FindArrows(page, labels_.Words())),
-        isInNode_(page.texts.size()) {}
+        isInNode_(page.texts.size()) {
+    for (const FoundTable& table : tables)
+      for (const FoundCell& cell : table.cells)
+        for (const FoundFigure::Part& part : cell.symbols.parts) taken_.insert(part.object);
+  }
 
   std::vector<FoundFigure> Find() {
     // Some programs cut images to strips, which are one picture or one background together.
     for (const Drawing& drawing : page_.drawings)
-      if (drawing.isImage) AddCluster({drawing.box, drawing.textsBefore, {}, true}, AreStrips, &clusters_);
+      if (drawing.isImage && !taken_.contains(drawing.object))
+        AddCluster({drawing.box, drawing.textsBefore, {}, true}, AreStrips, &clusters_);
     JoinClusters(AreStrips, &clusters_);
     std::erase_if(clusters_, [this](const Cluster& cluster) { return IsGroundOfText(cluster.box); });
     for (Cluster& cluster : clusters_) cluster.hasPhoto = IsPicture(cluster.box);
@@ -76,7 +81,7 @@ class FigureFinder {
     FloatRect background;
     for (const Drawing& drawing : page_.drawings) {
       const FloatRect& box = drawing.box;
-      if (drawing.isImage || IsGround(drawing) || IsBorder(box)) continue;
+      if (drawing.isImage || taken_.contains(drawing.object) || IsGround(drawing) || IsBorder(box)) continue;
       // The shades of a background grow smaller step by step, and belong to it.
       const bool isShade = Overhang(box, background) <= 0 && Overhang(background, box) < kSmallestPicture;
       if (isShade || IsBackground(box))

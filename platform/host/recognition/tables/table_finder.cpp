@@ -34,6 +34,7 @@
 #include "platform/host/recognition/tables/signs/text_table.h"
 #include "platform/host/recognition/tables/spreadsheets/printed_grid.h"
 #include "platform/host/recognition/tables/spreadsheets/spreadsheet_tables.h"
+#include "platform/host/recognition/tables/symbol_page.h"
 #include "platform/host/recognition/tables/table_sum.h"
 #include "platform/host/text_page/reading_direction.h"
 
@@ -354,10 +355,8 @@ std::vector<FoundTable> FindTablesFromRight(const PagePieces& page, const std::v
   return tables;
 }
 
-}  // namespace
-
-std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
-                                   const std::vector<Chart>& charts) {
+std::vector<FoundTable> FindTablesOfWords(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                          const std::vector<Chart>& charts) {
   std::vector<FoundTable> tables = FindTablesFromLeft(page, contents, charts);
   if (std::ranges::none_of(page.texts, IsRightToLeft, &TextPiece::text)) return tables;
   // Each table is found the way that it is read: only from that side do lists and notes show by their numbers that they
@@ -367,6 +366,21 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   for (FoundTable& table : FindTablesFromRight(page, contents, charts)) {
     const auto overlaps = [&](const FoundTable& other) { return Gap(other.box, table.box) < -1; };
     if (beginsAtRight(table) && std::ranges::none_of(tables, overlaps)) tables.push_back(std::move(table));
+  }
+  return tables;
+}
+
+}  // namespace
+
+std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
+                                   const std::vector<Chart>& charts) {
+  std::vector<FoundTable> tables = FindTablesOfWords(page, contents, charts);
+  const SymbolPage symbols(page);
+  if (!symbols.HasSymbols()) return tables;
+  for (FoundTable& table : FindTablesOfWords(symbols.Pieces(), symbols.Placed(contents), charts)) {
+    if (!symbols.TakeSymbols(&table)) continue;
+    std::erase_if(tables, [&](const FoundTable& other) { return Gap(other.box, table.box) < -1; });
+    tables.push_back(std::move(table));
   }
   return tables;
 }

@@ -415,6 +415,13 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Line(180, 565, "Ann Hill") + Line(72, 543, "Seat") + Line(180, 543, "Window") + Line(72, 521, "Train") +
            Line(180, 521, "Early") + Squares(335, 516, 15),
        "Table(TR(TH(Name) TD(Ann Hill)) TR(TH(Seat) TD(Window)) TR(TH(Train) TD(Early))) Figure(Figure(picture))"},
+      {"circles that say what is in which plan, some beside each other, one beside a word",
+       Line(200, 565, "Home", 10, "F2") + Line(260, 565, "Club", 10, "F2") + Line(72, 545, "Mail") +
+           Circle(210, 545, 8) + Circle(268, 545, 8) + Line(72, 525, "Maps") + Circle(262, 525, 8) +
+           Circle(274, 525, 8) + Line(72, 505, "Help") + Circle(200, 505, 8) + Line(211, 505, "some") +
+           Circle(268, 505, 8),
+       "Table(TR(TH() TH(Home) TH(Club)) TR(TH(Mail) TD(Figure(Figure(picture))) TD(Figure(Figure(picture)))) "
+       "TR(TH(Maps) TD() TD(Figure(Figure(picture picture)))) TR(TH(Help) TD(some) TD(Figure(Figure(picture)))))"},
       {"an answer in a bubble, with its tail and the signs of who answers",
        "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
            Line(80, 517, "Yes"),

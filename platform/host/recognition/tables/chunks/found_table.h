@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "platform/host/recognition/figures/found_figure.h"
 #include "platform/host/recognition/page_pieces.h"
 
 namespace host {
@@ -18,6 +19,8 @@ struct FoundCell {
   FloatRect box;
   /// Indexes into `PagePieces::texts`, ascending. No piece is in two cells.
   std::vector<int> texts;
+  /// The tick, the stars or other symbols that it shows instead of texts. It has no parts without any.
+  FoundFigure symbols = {};
 };
 
 struct FoundTable {

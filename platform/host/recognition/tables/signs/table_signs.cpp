@@ -369,7 +369,9 @@ bool ShowsItself(const PlacedLines& table) {
           placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
-      numbers += placed.first > 0 && placed.chunk->IsNumber() && !placed.chunk->isProse && !counts;
+      const bool isValue =
+          placed.chunk->IsNumber() || (IsSign(placed) && placed.chunk->wording.label.kind == LineLabel::kBullet);
+      numbers += placed.first > 0 && isValue && !placed.chunk->isProse && !counts;
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;

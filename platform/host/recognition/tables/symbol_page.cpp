@@ -1,0 +1,179 @@
+#include "platform/host/recognition/tables/symbol_page.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <iterator>
+#include <numeric>
+
+#include "platform/host/base/boxes.h"
+#include "platform/host/recognition/figures/mosaics.h"
+
+namespace host {
+
+namespace {
+
+void Join(const FoundFigure& other, FoundFigure* figure) {
+  figure->box = Union(figure->box, other.box);
+  figure->textsBefore = std::min(figure->textsBefore, other.textsBefore);
+  for (const FoundFigure::Part& part : other.parts)
+    if (std::ranges::find(figure->parts, part.object, &FoundFigure::Part::object) == figure->parts.end())
+      figure->parts.push_back(part);
+}
+
+/// Returns the small drawings of the page, joined where they overlap.
+std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
+  constexpr size_t kMost = 2000;  // more are no table
+  constexpr float kHighest = 40;
+  constexpr float kSquare = 0.1F;  // of the height
+  std::vector<FoundFigure> drawings;
+  const auto add = [&](const auto& drawing) {
+    if (drawing.box.top - drawing.box.bottom < kHighest)
+      drawings.push_back({drawing.box, {{drawing.box, drawing.object}}, {}, drawing.textsBefore});
+  };
+  std::ranges::for_each(page.drawings, add);
+  const std::vector<Mosaic> mosaics = FindMosaics(page);
+  for (const FilledBox& filled : page.boxes) {
+    const float height = filled.box.top - filled.box.bottom;
+    const auto isAround = [&](const Mosaic& mosaic) { return HoldsCenter(mosaic.box, filled.box); };
+    if (std::abs(filled.box.right - filled.box.left - height) < kSquare * height &&
+        std::ranges::none_of(mosaics, isAround))
+      add(filled);
+  }
+  if (drawings.size() > kMost) return {};
+  std::ranges::sort(drawings, {}, [](const FoundFigure& drawing) { return drawing.box.left; });
+  std::vector<FoundFigure> joined;
+  for (FoundFigure& drawing : drawings) {
+    const auto overlaps = [&](const FoundFigure& other) { return Gap(other.box, drawing.box) < 0; };
+    for (auto other = std::ranges::find_if(joined, overlaps); other != joined.end();
+         other = std::ranges::find_if(joined, overlaps)) {
+      Join(*other, &drawing);
+      joined.erase(other);
+    }
+    joined.push_back(std::move(drawing));
+  }
+  return joined;
+}
+
+/// Whether it is as long as a bar, or as the strokes through an empty cell. Only images of several symbols are.
+bool IsLong(const FoundFigure& drawing) {
+  constexpr float kLongest = 2;  // of the height
+  const auto isPath = [](const FoundFigure::Part& part) { return part.object->Type() == kPageObjectPath; };
+  return drawing.box.right - drawing.box.left > kLongest * (drawing.box.top - drawing.box.bottom) &&
+         std::ranges::all_of(drawing.parts, isPath);
+}
+
+/// Whether a line ends at the drawing or runs through it, as at the tip of an arrow or the dot of a plan.
+bool IsOnLine(const PagePieces& page, const FloatRect& drawing) {
+  constexpr float kTouching = 0.5F;
+  return std::ranges::any_of(page.rules, [&](const Rule& rule) {
+    return Gap(rule.Box(), drawing) < kTouching && Overhang(rule.Box(), drawing) > kTouching;
+  });
+}
+
+/// Whether a field or a link lies on the drawing, which is the box to tick or a part of the link then.
+bool IsOnAnnotation(const PagePieces& page, const FloatRect& drawing) {
+  return std::ranges::any_of(page.annotations, [&](const AnnotationPiece& annotation) {
+    return annotation.kind != AnnotationPiece::kOther && Gap(annotation.box, drawing) < 0;
+  });
+}
+
+/// Returns the text nearest to the symbol on its line, or on one that is half a line higher or lower; null when there
+/// is none.
+const TextPiece* FindBeside(const PagePieces& page, const FloatRect& symbol) {
+  constexpr double kOneLine = 0.8;  // of the size
+  const double middle = (symbol.bottom + symbol.top) / 2;
+  const TextPiece* nearest = nullptr;
+  for (const TextPiece& text : page.texts) {
+    if (!text.IsRunning() || std::abs(text.Middle() - middle) > kOneLine * text.size) continue;
+    if (!nearest || Gap(text.box, symbol) < Gap(nearest->box, symbol)) nearest = &text;
+  }
+  return nearest;
+}
+
+}  // namespace
+
+SymbolPage::SymbolPage(const PagePieces& page) : texts_(static_cast<int>(page.texts.size())) {
+  constexpr double kLowest = 0.3;  // both of the size of the text
+  constexpr double kHighest = 2.5;
+  constexpr double kOneLine = 0.3;
+  for (FoundFigure& drawing : SmallDrawings(page)) {
+    const TextPiece* beside = FindBeside(page, drawing.box);
+    const double height = drawing.box.top - drawing.box.bottom;
+    if (!beside || Gap(beside->box, drawing.box) < 0 || height < kLowest * beside->size ||
+        height > kHighest * beside->size || IsLong(drawing) || IsOnLine(page, drawing.box) ||
+        IsOnAnnotation(page, drawing.box))
+      continue;
+    if (symbols_.empty()) pieces_ = page;
+    TextPiece& piece = pieces_->texts.emplace_back(*beside);
+    piece.text = u"\u2713";
+    piece.isBold = piece.isItalic = false;
+    piece.count = piece.blanksBehind = 0;
+    piece.hasBlankBefore = piece.hasBlankBehind = true;
+    piece.isBlankAdded = piece.isBlankHalfway = false;
+    const double above = (drawing.box.bottom + drawing.box.top) / 2 - piece.Middle();
+    if (std::abs(above) > kOneLine * piece.size) {
+      piece.baseline += above;
+      piece.box.bottom += static_cast<float>(above);
+      piece.box.top += static_cast<float>(above);
+    }
+    piece.box.left = drawing.box.left;
+    piece.box.right = drawing.box.right;
+    symbols_.push_back(std::move(drawing));
+  }
+  if (symbols_.empty()) return;
+  const auto isSymbol = [this](const auto& drawing) {
+    return std::ranges::any_of(symbols_,
+                               [&](const FoundFigure& symbol) { return Overhang(drawing.box, symbol.box) <= 0; });
+  };
+  std::erase_if(pieces_->drawings, isSymbol);
+  std::erase_if(pieces_->boxes, isSymbol);
+  order_.resize(pieces_->texts.size());
+  std::iota(order_.begin(), order_.end(), 0);
+  // A symbol stands before the text that was painted next.
+  std::ranges::stable_sort(order_, {}, [&](int text) {
+    return text < texts_ ? std::pair(text, 1) : std::pair(symbols_[text - texts_].textsBefore, 0);
+  });
+  pieces_->Arrange(order_);
+}
+
+std::vector<FoundContents> SymbolPage::Placed(std::vector<FoundContents> contents) const {
+  std::vector<int> now(order_.size());
+  for (int i = 0; i < std::ssize(order_); ++i) now[order_[i]] = i;
+  const auto place = [&now](std::vector<int>* texts) {
+    for (int& text : *texts) text = now[text];
+  };
+  for (FoundContents& one : contents) {
+    for (FoundContents::Entry& entry : one.entries) {
+      place(&entry.label);
+      place(&entry.texts);
+    }
+    place(&one.leaders);
+  }
+  return contents;
+}
+
+bool SymbolPage::TakeSymbols(FoundTable* table) const {
+  bool hasSymbols = false;
+  const auto isSymbol = [this](int text) { return text >= texts_; };
+  const auto restore = [&](std::vector<int>* texts) {
+    for (int& text : *texts) text = order_[text];
+    std::ranges::sort(*texts);
+    const auto symbols = std::ranges::partition_point(*texts, std::not_fn(isSymbol));
+    const std::vector<int> taken(symbols, texts->end());
+    texts->erase(symbols, texts->end());
+    return taken;
+  };
+  restore(&table->unread);
+  restore(&table->title);
+  for (FoundCell& cell : table->cells) {
+    const std::vector<int> symbols = restore(&cell.texts);
+    if (!cell.texts.empty()) continue;
+    for (const int symbol : symbols) Join(symbols_[symbol - texts_], &cell.symbols);
+    cell.box = Union(cell.box, cell.symbols.box);
+    hasSymbols |= !symbols.empty();
+  }
+  return hasSymbols;
+}
+
+}  // namespace host
