@@ -4,8 +4,18 @@
 
 #include "platform/host/base/boxes.h"
 #include "platform/host/pdfua/painted_objects.h"
+#include "platform/host/validation/element_rules.h"
 
 namespace host {
+
+namespace {
+
+/// True for a part of a drawn picture. Other paths are lines and grounds.
+bool IsDrawn(const PaintedObject& painted) {
+  return painted.object->Type() == kPageObjectPath && StandardType(*painted.element) == "Figure";
+}
+
+}  // namespace
 
 FloatRect ContentBoxes::Around(const QPD_StructElement& element) {
   if (!std::exchange(isRead_, true)) Read();
@@ -32,7 +42,7 @@ std::vector<QPD_StructNode*> ContentBoxes::FindIn(const QPD_Dictionary* page, co
 void ContentBoxes::Read() {
   ForAllObjects(document_, QPD_StructTree::Of(&document_), [&](const PaintedObject& painted) {
     const int type = painted.object->Type();
-    if (!painted.reference || (type != kPageObjectText && type != kPageObjectImage)) return;
+    if (!painted.reference || (type != kPageObjectText && type != kPageObjectImage && !IsDrawn(painted))) return;
     if (IsEmpty(painted.object->Box())) return;
     const auto [known, isNew] = boxes_.try_emplace(painted.reference);
     known->second = Union(known->second, painted.toPage.Box(painted.object->Box()));

@@ -2,18 +2,23 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/clipped_box.h"
 #include "platform/host/pdfua/elements.h"
 #include "platform/host/pdfua/entries.h"
 #include "platform/host/pdfua/painted_objects.h"
 #include "platform/host/pdfua/printed_texts.h"
 #include "platform/host/pdfua/text_gaps.h"
 #include "platform/host/pdfua/word_repairs.h"
+#include "platform/host/recognition/figures/clusters.h"
+#include "platform/host/structure/table_layout.h"
 #include "platform/host/tagging/document_tagger.h"
+#include "platform/host/tagging/text_places.h"
 #include "platform/host/validation/annotations.h"
 #include "platform/host/validation/element_rules.h"
 #include "platform/host/validation/shown_content.h"
@@ -48,14 +53,45 @@ void UntagPrintedFields(QPD_Document& document, QPD_StructTree& tree,
   });
 }
 
+/// The rows of tables that lack a cell, or have an empty one. A table of one column lacks the others.
+std::set<const QPD_StructElement*> FindOpenRows(const QPD_StructTree& tree) {
+  constexpr size_t kFewest = 2;
+  std::set<const QPD_StructElement*> rows;
+  ForAllElements(tree.Kids(), [&](QPD_StructElement* element) {
+    if (StandardType(*element) != "Table") return;
+    const TableLayout layout(*element);
+    std::vector<size_t> filled(layout.Rows().size());
+    for (const TableCell& cell : layout.Cells())
+      if (!cell.element->Kids().empty())
+        for (size_t row = cell.row; row < cell.row + cell.rows; ++row) filled[row] += cell.columns;
+    for (size_t row = 0; row < filled.size(); ++row)
+      if (filled[row] < std::max(layout.Width(), kFewest)) rows.insert(layout.Rows()[row]);
+  });
+  return rows;
+}
+
+/// True for a small drawing, such as a tick, that is no line.
+bool CanBeSymbol(const PaintedObject& painted) {
+  constexpr float kLine = 2;
+  const FloatRect box = painted.toPage.Box(ClippedBox(*painted.object));
+  return painted.object->Type() == kPageObjectPath && !IsPicture(box) &&
+         std::min(box.right - box.left, box.top - box.bottom) > kLine;
+}
+
 /// Tells for each page whether something that people read or look at has no tags. Notes in `tagged` what has some.
 std::vector<bool> FindPagesWithoutTags(QPD_Document& document, const QPD_StructTree& tree, TaggedContent* tagged) {
   std::vector<bool> lackTags(document.PageCount());
+  const std::set<const QPD_StructElement*> openRows = FindOpenRows(tree);
+  QPD_StructNode* last = nullptr;
   ForAllObjects(document, &tree, [&](const PaintedObject& painted) {
     if (painted.element || painted.isArtifact) {
       tagged->emplace(painted.object, painted.isArtifact ? nullptr : painted.reference);
+      if (!painted.isArtifact) last = painted.reference;
       return;
     }
+    // Browsers leave out the cells of ticks and the like, and draw these behind the words of their row.
+    if (QPD_StructNode* cell = last && CanBeSymbol(painted) ? PartOf("TR", last) : nullptr)
+      if (openRows.contains(cell->Parent())) lackTags[painted.pageIndex] = true;
     const PageObjectType type = painted.object->Type();
     if (type == kPageObjectImage || type == kPageObjectInlineImage ||
         (type == kPageObjectText && !ShowsNothing(*painted.object)))

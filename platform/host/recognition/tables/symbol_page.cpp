@@ -7,7 +7,10 @@
 #include <numeric>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/recognition/figures/drawn_lines.h"
 #include "platform/host/recognition/figures/mosaics.h"
+#include "platform/host/recognition/words/color_hash.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -21,11 +24,19 @@ void Join(const FoundFigure& other, FoundFigure* figure) {
       figure->parts.push_back(part);
 }
 
+/// Whether the box is a plain square. One with a line around it, or with nothing in it, is a box to tick.
+bool IsPlainSquare(const PagePieces& page, const FilledBox& filled) {
+  constexpr float kSquare = 0.1F;  // of the height
+  const float height = filled.box.top - filled.box.bottom;
+  return std::abs(filled.box.right - filled.box.left - height) < kSquare * height && filled.color != HashOfPaper() &&
+         std::ranges::count(page.boxes, filled.object, &FilledBox::object) == 1 &&
+         std::ranges::count(page.rules, filled.object, &Rule::object) == 0;
+}
+
 /// Returns the small drawings of the page, joined where they overlap.
 std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
   constexpr size_t kMost = 2000;  // more are no table
   constexpr float kHighest = 40;
-  constexpr float kSquare = 0.1F;  // of the height
   std::vector<FoundFigure> drawings;
   const auto add = [&](const auto& drawing) {
     if (drawing.box.top - drawing.box.bottom < kHighest)
@@ -34,11 +45,8 @@ std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
   std::ranges::for_each(page.drawings, add);
   const std::vector<Mosaic> mosaics = FindMosaics(page);
   for (const FilledBox& filled : page.boxes) {
-    const float height = filled.box.top - filled.box.bottom;
     const auto isAround = [&](const Mosaic& mosaic) { return HoldsCenter(mosaic.box, filled.box); };
-    if (std::abs(filled.box.right - filled.box.left - height) < kSquare * height &&
-        std::ranges::none_of(mosaics, isAround))
-      add(filled);
+    if (std::ranges::none_of(mosaics, isAround) && IsPlainSquare(page, filled)) add(filled);
   }
   if (drawings.size() > kMost) return {};
   std::ranges::sort(drawings, {}, [](const FoundFigure& drawing) { return drawing.box.left; });
@@ -55,20 +63,35 @@ std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
   return joined;
 }
 
-/// Whether it is as long as a bar, or as the strokes through an empty cell. Only images of several symbols are.
-bool IsLong(const FoundFigure& drawing) {
-  constexpr float kLongest = 2;  // of the height
+/// Whether it is about as large as a letter. Bars, arrows and the strokes through an empty cell are longer. Only images
+/// show several symbols.
+bool IsAsLargeAsLetter(const FoundFigure& drawing, double size) {
+  constexpr double kLowest = 0.3;  // both of the size
+  constexpr double kHighest = 2.5;
+  constexpr double kLongest = 2;  // of the height
+  const double width = drawing.box.right - drawing.box.left;
+  const double height = drawing.box.top - drawing.box.bottom;
   const auto isPath = [](const FoundFigure::Part& part) { return part.object->Type() == kPageObjectPath; };
-  return drawing.box.right - drawing.box.left > kLongest * (drawing.box.top - drawing.box.bottom) &&
-         std::ranges::all_of(drawing.parts, isPath);
+  return height > kLowest * size && height < kHighest * size &&
+         (width < std::min(kLongest * height, kHighest * size) || std::ranges::none_of(drawing.parts, isPath));
 }
 
-/// Whether a line ends at the drawing or runs through it, as at the tip of an arrow or the dot of a plan.
-bool IsOnLine(const PagePieces& page, const FloatRect& drawing) {
-  constexpr float kTouching = 0.5F;
-  return std::ranges::any_of(page.rules, [&](const Rule& rule) {
-    return Gap(rule.Box(), drawing) < kTouching && Overhang(rule.Box(), drawing) > kTouching;
-  });
+/// Whether its paths draw nothing else, such as the line in front of the tip of an arrow.
+bool IsWhole(const PagePieces& page, const FoundFigure& drawing) {
+  const auto isOther = [&](const FilledBox& filled) {
+    return Overhang(filled.box, drawing.box) > kHair &&
+           std::ranges::find(drawing.parts, filled.object, &FoundFigure::Part::object) != drawing.parts.end();
+  };
+  return std::ranges::none_of(page.boxes, isOther);
+}
+
+/// Returns the tips of arrows.
+std::vector<FloatRect> TipsOn(const PagePieces& page) {
+  std::vector<FloatRect> tips;
+  for (const DrawnLine& line : FindLines(page).lines)
+    for (const DrawnLine::End& end : line.ends)
+      if (!IsEmpty(end.tip)) tips.push_back(end.tip);
+  return tips;
 }
 
 /// Whether a field or a link lies on the drawing, which is the box to tick or a part of the link then.
@@ -94,14 +117,15 @@ const TextPiece* FindBeside(const PagePieces& page, const FloatRect& symbol) {
 }  // namespace
 
 SymbolPage::SymbolPage(const PagePieces& page) : texts_(static_cast<int>(page.texts.size())) {
-  constexpr double kLowest = 0.3;  // both of the size of the text
-  constexpr double kHighest = 2.5;
-  constexpr double kOneLine = 0.3;
+  constexpr double kOneLine = 0.3;  // both of the size of the text
+  constexpr double kNextWord = 0.8;
+  const std::vector<FloatRect> tips = TipsOn(page);
   for (FoundFigure& drawing : SmallDrawings(page)) {
     const TextPiece* beside = FindBeside(page, drawing.box);
-    const double height = drawing.box.top - drawing.box.bottom;
-    if (!beside || Gap(beside->box, drawing.box) < 0 || height < kLowest * beside->size ||
-        height > kHighest * beside->size || IsLong(drawing) || IsOnLine(page, drawing.box) ||
+    const auto isOnIt = [&](const FloatRect& tip) { return HoldsCenter(drawing.box, tip); };
+    // Right beside a word it is a bullet, an icon or a box to tick.
+    if (!beside || Gap(beside->box, drawing.box) < kNextWord * beside->size ||
+        !IsAsLargeAsLetter(drawing, beside->size) || !IsWhole(page, drawing) || std::ranges::any_of(tips, isOnIt) ||
         IsOnAnnotation(page, drawing.box))
       continue;
     if (symbols_.empty()) pieces_ = page;
@@ -153,8 +177,7 @@ std::vector<FoundContents> SymbolPage::Placed(std::vector<FoundContents> content
   return contents;
 }
 
-bool SymbolPage::TakeSymbols(FoundTable* table) const {
-  bool hasSymbols = false;
+void SymbolPage::TakeSymbols(FoundTable* table) const {
   const auto isSymbol = [this](int text) { return text >= texts_; };
   const auto restore = [&](std::vector<int>* texts) {
     for (int& text : *texts) text = order_[text];
@@ -171,9 +194,7 @@ bool SymbolPage::TakeSymbols(FoundTable* table) const {
     if (!cell.texts.empty()) continue;
     for (const int symbol : symbols) Join(symbols_[symbol - texts_], &cell.symbols);
     cell.box = Union(cell.box, cell.symbols.box);
-    hasSymbols |= !symbols.empty();
   }
-  return hasSymbols;
 }
 
 }  // namespace host

@@ -19,8 +19,8 @@ class SymbolPage {
   /// Returns the contents of the original page with the indexes of this one.
   std::vector<FoundContents> Placed(std::vector<FoundContents> contents) const;
   /// Gives the texts of a table their indexes on the original page again, and lets cells without any show their
-  /// symbols. Returns whether there are such cells.
-  bool TakeSymbols(FoundTable* table) const;
+  /// symbols.
+  void TakeSymbols(FoundTable* table) const;
 
  private:
   std::optional<PagePieces> pieces_;  // if there are symbols

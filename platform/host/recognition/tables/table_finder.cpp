@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -370,6 +371,18 @@ std::vector<FoundTable> FindTablesOfWords(const PagePieces& page, const std::vec
   return tables;
 }
 
+/// Whether symbols stand beside words in several rows. One alone makes no table, and without words they are parts of a
+/// drawing.
+bool HasRowsOfSymbols(const FoundTable& table) {
+  std::set<int> symbols;
+  std::set<int> words;
+  for (const FoundCell& cell : table.cells) {
+    if (!cell.symbols.parts.empty()) symbols.insert(cell.row);
+    if (!cell.texts.empty()) words.insert(cell.row);
+  }
+  return symbols.size() > 1 && std::ranges::includes(words, symbols);
+}
+
 }  // namespace
 
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
@@ -378,7 +391,11 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   const SymbolPage symbols(page);
   if (!symbols.HasSymbols()) return tables;
   for (FoundTable& table : FindTablesOfWords(symbols.Pieces(), symbols.Placed(contents), charts)) {
-    if (!symbols.TakeSymbols(&table)) continue;
+    symbols.TakeSymbols(&table);
+    const auto isSame = [&](const FoundTable& other) {
+      return Gap(other.box, table.box) < -1 && other.rows == table.rows && other.cells.size() == table.cells.size();
+    };
+    if (!HasRowsOfSymbols(table) && std::ranges::none_of(tables, isSame)) continue;
     std::erase_if(tables, [&](const FoundTable& other) { return Gap(other.box, table.box) < -1; });
     tables.push_back(std::move(table));
   }

@@ -55,6 +55,16 @@ bool IsAligned(const PlacedLines& table) {
 
 bool IsSign(const Placed& placed) { return placed.chunk->letters + placed.chunk->digits == 0; }
 
+/// Whether the text is a tick, a dot or the like, which says as much as a number. With words behind it, it is a bullet,
+/// and an empty box only waits for a tick.
+bool IsMark(const std::vector<Placed>& row, size_t place) {
+  const LineLabel& label = row[place].chunk->wording.label;
+  return IsSign(row[place]) && label.kind == LineLabel::kBullet && label.style != u'\u25A1' &&
+         label.style != u'\u2610' &&
+         std::all_of(row.begin() + static_cast<ptrdiff_t>(place) + 1, row.end(),
+                     [](const Placed& behind) { return IsSign(behind) || behind.chunk->IsNumber(); });
+}
+
 /// Whether the first line is the number of a section with its title behind it.
 bool BeginsWithTitle(const PlacedLines& table) {
   const std::vector<Placed>& title = table.Chunks(0);
@@ -369,9 +379,8 @@ bool ShowsItself(const PlacedLines& table) {
           placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
-      const bool isValue =
-          placed.chunk->IsNumber() || (IsSign(placed) && placed.chunk->wording.label.kind == LineLabel::kBullet);
-      numbers += placed.first > 0 && isValue && !placed.chunk->isProse && !counts;
+      const bool isValue = IsMark(table.Chunks(line), i) || (placed.chunk->IsNumber() && !counts);
+      numbers += placed.first > 0 && isValue && !placed.chunk->isProse;
     }
   const int least = table.HasRuleInside() ? 2 : 3;
   if (numbers > kMany * entries && table.Lines() >= least) return true;
