@@ -7,9 +7,11 @@
 #include <numeric>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/path_object.h"
 #include "platform/host/recognition/figures/drawn_lines.h"
 #include "platform/host/recognition/figures/mosaics.h"
 #include "platform/host/recognition/words/color_hash.h"
+#include "platform/host/recognition/words/outlines.h"
 #include "platform/interface/hair.h"
 
 namespace host {
@@ -24,19 +26,35 @@ void Join(const FoundFigure& other, FoundFigure* figure) {
       figure->parts.push_back(part);
 }
 
-/// Whether the box is a plain square. One with a line around it, or with nothing in it, is a box to tick.
-bool IsPlainSquare(const PagePieces& page, const FilledBox& filled) {
-  constexpr float kSquare = 0.1F;  // of the height
-  const float height = filled.box.top - filled.box.bottom;
-  return std::abs(filled.box.right - filled.box.left - height) < kSquare * height && filled.color != HashOfPaper() &&
-         std::ranges::count(page.boxes, filled.object, &FilledBox::object) == 1 &&
-         std::ranges::count(page.rules, filled.object, &Rule::object) == 0;
+bool IsSquare(const FloatRect& box) {
+  constexpr float kAlike = 0.1F;  // of the height
+  const float height = box.top - box.bottom;
+  return std::abs(box.right - box.left - height) < kAlike * height;
+}
+
+/// Whether the object is a ring or a frame with nothing in it.
+bool IsHollow(const FoundFigure::Part& part) {
+  constexpr float kWidestRim = 0.2F;  // of the height
+  const auto* path = dynamic_cast<const PathObject*>(part.object);
+  if (!path) return false;
+  const std::vector<Outline> outlines = OutlinesOf(path->Outline(), {});
+  const auto isClosed = [](const Outline& outline) {
+    return LineLength(outline.points.front(), outline.points.back()) < kHair;
+  };
+  if (!path->IsFilled()) return std::ranges::all_of(outlines, isClosed);
+  if (ColorOf(*path) == HashOfPaper()) return true;
+  if (outlines.size() != 2) return false;
+  const auto [inner, outer] = std::minmax(outlines.front().box, outlines.back().box,
+                                          [](const FloatRect& a, const FloatRect& b) { return Area(a) < Area(b); });
+  return Overhang(inner, outer) < 0 && Overhang(outer, inner) < kWidestRim * (outer.top - outer.bottom);
 }
 
 /// Returns the small drawings of the page, joined where they overlap.
 std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
   constexpr size_t kMost = 2000;  // more are no table
   constexpr float kHighest = 40;
+  constexpr double kHighestSquare = 1.2;  // of the size; others are grounds of cells
+  const double size = SizeOfText(page);
   std::vector<FoundFigure> drawings;
   const auto add = [&](const auto& drawing) {
     if (drawing.box.top - drawing.box.bottom < kHighest)
@@ -46,7 +64,9 @@ std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
   const std::vector<Mosaic> mosaics = FindMosaics(page);
   for (const FilledBox& filled : page.boxes) {
     const auto isAround = [&](const Mosaic& mosaic) { return HoldsCenter(mosaic.box, filled.box); };
-    if (std::ranges::none_of(mosaics, isAround) && IsPlainSquare(page, filled)) add(filled);
+    if (IsSquare(filled.box) && filled.box.top - filled.box.bottom < kHighestSquare * size &&
+        std::ranges::none_of(mosaics, isAround))
+      add(filled);
   }
   if (drawings.size() > kMost) return {};
   std::ranges::sort(drawings, {}, [](const FoundFigure& drawing) { return drawing.box.left; });
@@ -189,12 +209,17 @@ void SymbolPage::TakeSymbols(FoundTable* table) const {
   };
   restore(&table->unread);
   restore(&table->title);
+  bool areBoxes = true;
   for (FoundCell& cell : table->cells) {
     const std::vector<int> symbols = restore(&cell.texts);
     if (!cell.texts.empty()) continue;
     for (const int symbol : symbols) Join(symbols_[symbol - texts_], &cell.symbols);
     cell.box = Union(cell.box, cell.symbols.box);
+    areBoxes &= std::ranges::all_of(cell.symbols.parts, IsHollow);
   }
+  // Without a tick or a dot among them, empty boxes and rings wait for an answer and say nothing.
+  if (areBoxes)
+    for (FoundCell& cell : table->cells) cell.symbols = {};
 }
 
 }  // namespace host
