@@ -128,6 +128,25 @@ TEST(PartlyTagged, GivesTheRestTheTagsOfItsLayoutAtItsPlace) {
   }
 }
 
+TEST(PartlyTagged, AsksForTheTextsOfTicksWhoseCellsABrowserHasLeftOut) {
+  const auto tick = [](int x, int y) {
+    return std::to_string(x) + ' ' + std::to_string(y + 4) + " m " + std::to_string(x + 4) + ' ' + std::to_string(y) +
+           " l " + std::to_string(x + 10) + ' ' + std::to_string(y + 9) + " l S ";
+  };
+  const TemporaryFolder folder;
+  const std::string path = folder.Write(
+      "sample.pdf",
+      Sample{.structure = "Document(Table(TR(TH(60) TH(61)) TR(TH(62)) TR(TH(63)) TR(TH(64))))",
+             .content = Tagged(60, 200, 660, "Home") + Tagged(61, 260, 660, "Club") + Tagged(62, 72, 640, "Mail") +
+                        tick(210, 640) + tick(270, 640) + Tagged(63, 72, 620, "Maps") + tick(270, 620) +
+                        Tagged(64, 72, 600, "Help") + tick(210, 600) + tick(270, 600)}
+          .File());
+  ASSERT_TRUE(ConvertToPdfUa(path, {host::Condition::kFontNotEmbedded, host::Condition::kFigureWithoutText}));
+  EXPECT_EQ(StructureOf(path),
+            "Document Table TR TD TH \"Home\" TH \"Club\" TR TH \"Mail\" TD Figure \"\" TD Figure \"\" "
+            "TR TH \"Maps\" TD TD Figure \"\" TR TH \"Help\" TD Figure \"\" TD Figure \"\" ");
+}
+
 TEST(PartlyTagged, KeepsTheTextOfALabelThatSomebodyHasTaggedAsAForm) {
   const TemporaryFolder folder;
   const std::string path =

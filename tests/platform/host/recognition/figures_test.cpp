@@ -422,6 +422,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
            Circle(268, 505, 8),
        "Table(TR(TH() TH(Home) TH(Club)) TR(TH(Mail) TD(Figure(Figure(picture))) TD(Figure(Figure(picture)))) "
        "TR(TH(Maps) TD() TD(Figure(Figure(picture picture)))) TR(TH(Help) TD(some) TD(Figure(Figure(picture)))))"},
+      {"boxes to tick at the ends of the lines",
+       Line(72, 565, "Wages") + Line(72, 545, "Pensions") + Line(72, 525, "Gifts") +
+           "200 565 9 9 re 201 566 7 7 re f* 200 545 9 9 re 201 546 7 7 re f* 200 525 9 9 re 201 526 7 7 re f*\n",
+       "P(Wages) P(Pensions) P(Gifts)"},
       {"an answer in a bubble, with its tail and the signs of who answers",
        "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
            Line(80, 517, "Yes"),
