@@ -10,6 +10,7 @@
 #include "platform/host/content/path_object.h"
 #include "platform/host/recognition/figures/drawn_lines.h"
 #include "platform/host/recognition/figures/mosaics.h"
+#include "platform/host/recognition/tables/chunks/chunk_lines.h"
 #include "platform/host/recognition/words/color_hash.h"
 #include "platform/host/recognition/words/outlines.h"
 #include "platform/interface/hair.h"
@@ -80,13 +81,14 @@ std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
     }
     joined.push_back(std::move(drawing));
   }
+  std::ranges::sort(joined, {}, [](const FoundFigure& drawing) { return drawing.box.left; });
   return joined;
 }
 
 /// Whether it is about as large as a letter. Bars, arrows and the strokes through an empty cell are longer. Only images
 /// show several symbols.
 bool IsAsLargeAsLetter(const FoundFigure& drawing, double size) {
-  constexpr double kLowest = 0.3;  // both of the size
+  constexpr double kLowest = 0.2;  // both of the size
   constexpr double kHighest = 2.5;
   constexpr double kLongest = 2;  // of the height
   const double width = drawing.box.right - drawing.box.left;
@@ -148,13 +150,21 @@ SymbolPage::SymbolPage(const PagePieces& page) : texts_(static_cast<int>(page.te
         !IsAsLargeAsLetter(drawing, beside->size) || !IsWhole(page, drawing) || std::ranges::any_of(tips, isOnIt) ||
         IsOnAnnotation(page, drawing.box))
       continue;
+    // Several side by side, such as the stars of a rating, are one.
+    const auto isBefore = [&](const FoundFigure& other) {
+      return AreBeside(other.box, drawing.box) && Gap(other.box, drawing.box) < kWidestSpace * beside->size;
+    };
+    if (const auto other = std::ranges::find_if(symbols_, isBefore); other != symbols_.end()) {
+      Join(drawing, &*other);
+      pieces_->texts[texts_ + (other - symbols_.begin())].box.right = other->box.right;
+      continue;
+    }
     if (symbols_.empty()) pieces_ = page;
     TextPiece& piece = pieces_->texts.emplace_back(*beside);
     piece.text = u"\u2713";
     piece.isBold = piece.isItalic = false;
     piece.count = piece.blanksBehind = 0;
-    piece.hasBlankBefore = piece.hasBlankBehind = true;
-    piece.isBlankAdded = piece.isBlankHalfway = false;
+    piece.hasBlankBefore = piece.hasBlankBehind = piece.isBlankHalfway = false;
     const double above = (drawing.box.bottom + drawing.box.top) / 2 - piece.Middle();
     if (std::abs(above) > kOneLine * piece.size) {
       piece.baseline += above;

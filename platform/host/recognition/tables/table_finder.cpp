@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <iterator>
-#include <set>
 #include <utility>
 
 #include "platform/host/base/boxes.h"
@@ -371,16 +370,15 @@ std::vector<FoundTable> FindTablesOfWords(const PagePieces& page, const std::vec
   return tables;
 }
 
-/// Whether symbols stand beside words in several rows. One alone makes no table, and without words they are parts of a
-/// drawing.
-bool HasRowsOfSymbols(const FoundTable& table) {
-  std::set<int> symbols;
-  std::set<int> words;
-  for (const FoundCell& cell : table.cells) {
-    if (!cell.symbols.parts.empty()) symbols.insert(cell.row);
-    if (!cell.texts.empty()) words.insert(cell.row);
-  }
-  return symbols.size() > 1 && std::ranges::includes(words, symbols);
+/// Whether several cells show symbols, all of them in rows with words. One symbol alone makes no table, and without
+/// words they are parts of a drawing.
+bool ShowsSymbols(const FoundTable& table) {
+  std::vector<bool> hasWords(table.rows);
+  for (const FoundCell& cell : table.cells)
+    if (!cell.texts.empty()) hasWords[cell.row] = true;
+  const auto showsSymbols = [](const FoundCell& cell) { return !cell.symbols.parts.empty(); };
+  const auto isAlone = [&](const FoundCell& cell) { return showsSymbols(cell) && !hasWords[cell.row]; };
+  return std::ranges::count_if(table.cells, showsSymbols) > 1 && std::ranges::none_of(table.cells, isAlone);
 }
 
 }  // namespace
@@ -395,7 +393,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     const auto isSame = [&](const FoundTable& other) {
       return Gap(other.box, table.box) < -1 && other.rows == table.rows && other.cells.size() == table.cells.size();
     };
-    if (!HasRowsOfSymbols(table) && std::ranges::none_of(tables, isSame)) continue;
+    if (!ShowsSymbols(table) && std::ranges::none_of(tables, isSame)) continue;
     std::erase_if(tables, [&](const FoundTable& other) { return Gap(other.box, table.box) < -1; });
     tables.push_back(std::move(table));
   }
