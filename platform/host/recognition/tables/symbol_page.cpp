@@ -43,7 +43,7 @@ bool IsHollow(const FoundFigure::Part& part) {
     return LineLength(outline.points.front(), outline.points.back()) < kHair;
   };
   if (!path->IsFilled()) return std::ranges::all_of(outlines, isClosed);
-  if (ColorOf(*path) == HashOfPaper()) return true;
+  if (ColorOf(*path) == HashOfPaper() && IsSquare(part.box)) return true;
   if (outlines.size() != 2) return false;
   const auto [inner, outer] = std::minmax(outlines.front().box, outlines.back().box,
                                           [](const FloatRect& a, const FloatRect& b) { return Area(a) < Area(b); });
@@ -136,11 +136,29 @@ const TextPiece* FindBeside(const PagePieces& page, const FloatRect& symbol) {
   return nearest;
 }
 
+/// Returns a word in the place of the symbol, which looks like the text beside it.
+TextPiece WordFor(const FloatRect& symbol, const TextPiece& beside) {
+  constexpr double kOneLine = 0.3;  // of the size
+  TextPiece word = beside;
+  word.text = u"\u2713";
+  word.isBold = word.isItalic = false;
+  word.count = word.blanksBehind = 0;
+  word.hasBlankBefore = word.hasBlankBehind = word.isBlankHalfway = false;
+  const double above = (symbol.bottom + symbol.top) / 2 - word.Middle();
+  if (std::abs(above) > kOneLine * word.size) {
+    word.baseline += above;
+    word.box.bottom += static_cast<float>(above);
+    word.box.top += static_cast<float>(above);
+  }
+  word.box.left = symbol.left;
+  word.box.right = symbol.right;
+  return word;
+}
+
 }  // namespace
 
 SymbolPage::SymbolPage(const PagePieces& page) : texts_(static_cast<int>(page.texts.size())) {
-  constexpr double kOneLine = 0.3;  // both of the size of the text
-  constexpr double kNextWord = 0.8;
+  constexpr double kNextWord = 0.8;  // of the size
   const std::vector<FloatRect> tips = TipsOn(page);
   for (FoundFigure& drawing : SmallDrawings(page)) {
     const TextPiece* beside = FindBeside(page, drawing.box);
@@ -160,19 +178,7 @@ SymbolPage::SymbolPage(const PagePieces& page) : texts_(static_cast<int>(page.te
       continue;
     }
     if (symbols_.empty()) pieces_ = page;
-    TextPiece& piece = pieces_->texts.emplace_back(*beside);
-    piece.text = u"\u2713";
-    piece.isBold = piece.isItalic = false;
-    piece.count = piece.blanksBehind = 0;
-    piece.hasBlankBefore = piece.hasBlankBehind = piece.isBlankHalfway = false;
-    const double above = (drawing.box.bottom + drawing.box.top) / 2 - piece.Middle();
-    if (std::abs(above) > kOneLine * piece.size) {
-      piece.baseline += above;
-      piece.box.bottom += static_cast<float>(above);
-      piece.box.top += static_cast<float>(above);
-    }
-    piece.box.left = drawing.box.left;
-    piece.box.right = drawing.box.right;
+    pieces_->texts.push_back(WordFor(drawing.box, *beside));
     symbols_.push_back(std::move(drawing));
   }
   if (symbols_.empty()) return;
