@@ -21,6 +21,8 @@ struct FoundCell {
   std::vector<int> texts;
   /// The tick, the stars or other symbols that it shows instead of texts. It has no parts without any.
   FoundFigure symbols = {};
+
+  bool IsEmpty() const { return texts.empty() && symbols.parts.empty(); }
 };
 
 struct FoundTable {

@@ -68,13 +68,13 @@ TableOutline OutlineOf(const PagePieces& page, const FoundTable& table) {
   outline.columns.resize(table.columns);
   outline.rows.resize(table.rows);
   outline.isHeadGuessed = table.isHeadGuessed;
-  const auto isValue = [](const FoundCell& cell) { return !cell.isHeader && !cell.texts.empty(); };
+  const auto isValue = [](const FoundCell& cell) { return !cell.isHeader && !cell.IsEmpty(); };
   const auto first = std::ranges::find_if(table.cells, isValue);
   const int headRows = first == table.cells.end() ? 0 : first->row;
   outline.headRows = headRows;
   std::vector<int> names(table.columns);
   for (const FoundCell& cell : table.cells) {
-    if (cell.row >= headRows && !cell.texts.empty()) names[cell.column] += cell.isHeader ? 1 : -1;
+    if (cell.row >= headRows && !cell.IsEmpty()) names[cell.column] += cell.isHeader ? 1 : -1;
     TableOutline::Row& row = outline.rows[cell.row];
     for (const int number : cell.texts) {
       const TextPiece& text = page.texts[number];
