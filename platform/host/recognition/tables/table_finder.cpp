@@ -19,6 +19,7 @@
 #include "platform/host/recognition/tables/areas/unruled_areas.h"
 #include "platform/host/recognition/tables/cells/centred_cells.h"
 #include "platform/host/recognition/tables/cells/close_cells.h"
+#include "platform/host/recognition/tables/cells/grouped_heads.h"
 #include "platform/host/recognition/tables/cells/justified_cells.h"
 #include "platform/host/recognition/tables/cells/typewriter_columns.h"
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
@@ -312,6 +313,7 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
     PartCloseCells(page, rules, &lines);
     PutLabelsInRows(page, ChunkReader(page, rules), &lines);
     PutCentredCellsInRows(&lines);
+    PutHeadingsInRows(&lines);
     if (page.isSelection) {
       PartTypewriterColumns(page, rules, &lines);
       AddFields(page, &lines);

@@ -174,6 +174,21 @@ TEST(TableHeads, HeadingsThatComeAgainAreToldApartByThoseAbove) {
                                    "*North | 4 | 5 | 6 | 7\n*South | 8 | 5 | 2 | 3"});
 }
 
+TEST(TableHeads, HeadingsBesideAGroupMayStandAnywhereInTheirCells) {
+  const std::string rows = "\n*Mill Road | 732 | 436 | 189\n*Harbour | 683 | 415 | 129\n*Park Hill | 180 | 689 | 882";
+  for (const std::string font : {"F1", "F2"})
+    for (const double beside : {716, 706, 696}) {  // at the top, in the middle, at the bottom
+      PageContent page;
+      page.Text(50, 740, "What happened", "F2").Text(50, beside, "School", font).Text(150, 716, "Pupils", font);
+      page.Text(300, beside, "Teachers", font).Row(696, {{150, "Girls"}, {230, "Boys"}}, font);
+      page.Row(676, {{50, "Mill Road"}, {150, "732"}, {230, "436"}, {300, "189"}});
+      page.Row(656, {{50, "Harbour"}, {150, "683"}, {230, "415"}, {300, "129"}});
+      page.Row(636, {{50, "Park Hill"}, {150, "180"}, {230, "689"}, {300, "882"}});
+      EXPECT_EQ(page.Tables(), Tables{"*School [2x1] | *Pupils [1x2] | *Teachers [2x1]\n*Girls | *Boys" + rows})
+          << font << " " << beside;
+    }
+}
+
 TEST(TableHeads, TheFirstLineMayHeadTheNamesAndAllOtherColumnsTogether) {
   const std::string rows = "\n*North | 410 | 633\n*South | 812 | 251\n*West | 82 | 51";
   const std::string head = "*Region [2x1] | *Visitors [1x2]\n*Adults | *Children";

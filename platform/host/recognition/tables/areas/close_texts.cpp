@@ -37,6 +37,7 @@ void PartCloseTexts(const PagePieces& page, const TableRules& rules, TableArea* 
   const ChunkReader reader(page, rules);
   std::map<int, std::vector<TextChunk>> parted;  // by line
   for (int i = 0; i < table.Lines(); ++i) {
+    if (table.Line(i).IsHead()) continue;
     std::vector<TextChunk> chunks;
     for (const Placed& placed : table.Chunks(i)) {
       chunks.push_back(*placed.chunk);

@@ -56,16 +56,17 @@ class UnruledAreaFinder {
     size_t end = 0;
     for (size_t i = 0; i < lines_.size(); ++i) {
       constexpr size_t kFewestWords = 4;
-      if (lines_[i].chunks.size() < 2) continue;
+      if (lines_[i].chunks.size() < 2 || lines_[i].IsHead()) continue;
       // The heads of narrow columns have even gaps too, but stand where the next row does, or the one behind it: a
       // month may begin on its last day of the week.
       const auto isAlignedWith = [&](size_t row) {
         return row < lines_.size() && AreRowsAligned(lines_[i], lines_[row]);
       };
       const bool isAligned = isAlignedWith(i + 1) || isAlignedWith(i + 2);
-      if ((!isAligned && IsStretched(lines_[i], kFewestWords)) || GoesOnInText(lines_, i)) continue;
+      const bool isHeaded = i > 0 && lines_[i - 1].IsHead();
+      if (!isHeaded && ((!isAligned && IsStretched(lines_[i], kFewestWords)) || GoesOnInText(lines_, i))) continue;
       const AlignedLines run = Follow(i);
-      if (run.Rows() < 2 || IsAboveHead(i, run)) continue;
+      if (!isHeaded && (run.Rows() < 2 || IsAboveHead(i, run))) continue;
       FloatRect box;
       for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
       const size_t below = BelowTitle(run.First(), run.Last(), box);
@@ -246,8 +247,9 @@ class UnruledAreaFinder {
       const bool isNextLine = above.baseline - lines_[i].baseline <= kNextLine * lines_[i].size;
       // A line that stands over the first heading alone is a title.
       const bool isBehindFirst = above.chunks.front().box.left > lines_[i].chunks.front().box.right;
-      if (HeadsGroups(lines_, i - 1) || (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
-                                         BeginsHeadings(above, lines_[i]))) {
+      if (above.IsHead() || HeadsGroups(lines_, i - 1) ||
+          (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
+           BeginsHeadings(above, lines_[i]))) {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {
         head = i;

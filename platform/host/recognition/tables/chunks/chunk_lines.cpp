@@ -112,7 +112,7 @@ size_t LastColumn(const TextChunk& chunk, const std::vector<double>& edges) {
 }
 
 ChunkLine Joined(ChunkLine line, const std::vector<double>& edges) {
-  if (edges.empty()) return line;
+  if (edges.empty() || line.IsHead()) return line;
   std::vector<TextChunk> chunks;
   for (TextChunk& chunk : line.chunks) {
     if (chunks.empty() || LastColumn(chunk, edges) != FirstColumn(chunks.back(), edges)) {

@@ -94,6 +94,11 @@ struct ChunkLine {
   std::vector<FloatRect> fields = {};
   /// Whether it is a line of a form, whose texts all have fields behind them.
   bool isForm = false;
+  /// Where the columns part, if it is a row of a head with groups. It holds a chunk for each cell then, as wide as
+  /// that.
+  std::vector<double> edges = {};
+
+  bool IsHead() const { return !edges.empty(); }
 
   void SetPlace(double atBaseline, double inSize);
   /// Takes the baseline and the size of the longest chunk. The line may still have those of another column, whose

@@ -88,7 +88,7 @@ std::vector<ChunkLine> HeadOverCells(const std::vector<ChunkLine>& lines, const 
   for (auto line = FirstBelow(lines, top.position); line != lines.begin();) {
     ChunkLine part = Between(*--line, top.from, top.to);
     if (part.chunks.empty()) continue;
-    if (line->isForm || IsItemAboveSums(*line, top)) break;
+    if (line->isForm || line->IsHead() || IsItemAboveSums(*line, top)) break;
     const bool isBold = IsBold(part);
     part = Joined(std::move(part), edges);
     const double distance = part.baseline - (head.empty() ? top.position : head.back().baseline);
@@ -209,7 +209,12 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
   for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
     ChunkLine part = Between(*--line, top.from, top.to);
     if (part.chunks.empty()) continue;
-    if (line->isForm || IsItemAboveSums(*line, top)) break;
+    if (line->IsHead()) {
+      begin = part.top;
+      area->AddAbove(std::move(part));
+      continue;
+    }
+    if (area->lines.front().IsHead() || line->isForm || IsItemAboveSums(*line, top)) break;
     const bool isBold = IsBold(part);
     part = Joined(std::move(part), area->edges);
     const ChunkLine& next = area->lines.front();

@@ -394,6 +394,9 @@ bool BeginsWithFacts(const PlacedLines& table) {
 }
 
 int HeadLines(const PlacedLines& table) {
+  int heads = 0;
+  while (heads + 1 < table.Lines() && table.Line(heads).IsHead()) ++heads;
+  if (heads > 0) return heads;
   if (table.Lines() < 2 || table.HasLabels(2) || SaysWhatNamesMean(table)) return 0;
   return HeadFinder(table).CountLines();
 }

@@ -30,8 +30,9 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
     PlaceCells();
     return;
   }
-  const bool isKnown = !area.edges.empty();
-  PlaceIn(isKnown ? ColumnsBetween(area.lines, area.edges) : FindColumns(area.lines, vertical_));
+  const std::vector<double>& edges = area.lines.front().IsHead() ? area.lines.front().edges : area.edges;
+  const bool isKnown = !edges.empty();
+  PlaceIn(isKnown ? ColumnsBetween(area.lines, edges) : FindColumns(area.lines, vertical_));
   if (isKnown) return;
   const std::vector<TableColumn> headed = FindHeadedColumns(area.lines, vertical_);
   if (!headed.empty()) {

@@ -66,6 +66,7 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
 bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCell& above, const Placed& placed,
                   int line) {
   if (table.Area().IsSpreadsheet()) return table.Area().rows[above.lastLine] == table.Area().rows[line];
+  if (table.Line(line).IsHead()) return false;
   const bool isSame = above.column == placed.first && above.End() == placed.last + 1;
   const bool areWide = above.columnSpan > 1 && placed.last > placed.first;
   if (above.lastLine == line) return isSame;
@@ -96,12 +97,14 @@ void SetRowSpans(std::vector<TextCell>& cells) {
 
 std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) {
   std::vector<TextCell> cells;
-  const std::vector<std::vector<Placed>> placedOver = PlaceOverGroups(table, rows.headLines);
+  const bool isPlaced = table.Line(0).IsHead();
+  const std::vector<std::vector<Placed>> placedOver =
+      isPlaced ? table.Chunks() : PlaceOverGroups(table, rows.headLines);
   std::vector<int> lowest(table.Columns(), -1);  // the lowest cell in each column so far
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
       Placed placed = placedOver[i][index];
-      if (!table.Area().IsSpreadsheet()) placed = Stretched(table, rows, i, index).value_or(placed);
+      if (!table.Area().IsSpreadsheet() && !isPlaced) placed = Stretched(table, rows, i, index).value_or(placed);
       int above = -1;
       for (int c = placed.first; c <= placed.last; ++c)
         if (lowest[c] >= 0 && (above < 0 || cells[lowest[c]].row > cells[above].row)) above = lowest[c];

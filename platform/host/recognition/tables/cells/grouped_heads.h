@@ -1,0 +1,14 @@
+// Heads of several rows, in which some headings stand over others: "School | Pupils | Teachers" above "Girls | Boys".
+#pragma once
+
+#include <vector>
+
+#include "platform/host/recognition/tables/chunks/chunk_lines.h"
+
+namespace host {
+
+/// Moves the headings of each row of such a head into one line, as if all cells began at the top. A heading that
+/// reaches over several rows may stand in the middle or at the bottom of these, but was painted with the first of them.
+void PutHeadingsInRows(std::vector<ChunkLine>* lines);
+
+}  // namespace host
