@@ -8,7 +8,6 @@
 #include "platform/host/recognition/tables/areas/boxed_texts.h"
 #include "platform/host/recognition/tables/areas/captioned_areas.h"
 #include "platform/host/recognition/tables/areas/close_texts.h"
-#include "platform/host/recognition/tables/areas/corner_heads.h"
 #include "platform/host/recognition/tables/areas/form_lines.h"
 #include "platform/host/recognition/tables/areas/page_columns.h"
 #include "platform/host/recognition/tables/areas/painted_apart.h"
@@ -254,9 +253,7 @@ std::vector<TableArea> FindAreas(std::vector<ChunkLine> lines, const TableRules&
       std::ranges::move(FindUnruledAreas(column, rules), std::back_inserter(areas));
   }
   const std::vector<std::vector<ChunkLine>> parts = Part(lines, areas, rules);
-  if (!parts.empty()) return findIn(parts);
-  for (TableArea& area : areas) FindCornerHeads(lines, &area);
-  return areas;
+  return parts.empty() ? areas : findIn(parts);
 }
 
 /// Whether the tables leave out cells: text beside them belongs to none, or a row is as full as theirs. Below a row of

@@ -194,7 +194,7 @@ TEST(TableHeads, TheFirstLineMayHeadTheNamesAndAllOtherColumnsTogether) {
   const std::string head = "*Region [2x1] | *Visitors [1x2]\n*Adults | *Children";
   for (const double name : {716, 706}) {  // at the top of its cell, or in the middle
     PageContent page;
-    page.Text(178, 716, "Visitors", "F2").Text(50, name, "Region", "F2");
+    page.Text(50, name, "Region", "F2").Text(178, 716, "Visitors", "F2");
     page.Row(696, {{150, "Adults"}, {250, "Children"}}, "F2").Row(676, {{50, "North"}, {150, "410"}, {250, "633"}});
     page.Row(656, {{50, "South"}, {150, "812"}, {250, "251"}}).Row(636, {{50, "West"}, {150, "82"}, {250, "51"}});
     EXPECT_EQ(page.Tables(), Tables{head + rows}) << name;

@@ -166,7 +166,7 @@ std::vector<std::vector<ChunkLine>> PartAtHeading(const std::vector<ChunkLine>& 
            own[i - 1].baseline - own[i].baseline < own[i].size;
   };
   const auto isHeading = [&](size_t i) {
-    if (isBesideRows(i)) return false;
+    if (isBesideRows(i) || own[i].IsHead() || (i > 0 && own[i - 1].IsHead())) return false;
     // A line that is much larger than the next one, with few texts, is a title. That of a calendar may have the year at
     // its end.
     const bool isTitle =

@@ -63,14 +63,15 @@ class UnruledAreaFinder {
         return row < lines_.size() && AreRowsAligned(lines_[i], lines_[row]);
       };
       const bool isAligned = isAlignedWith(i + 1) || isAlignedWith(i + 2);
-      const bool isHeaded = i > 0 && lines_[i - 1].IsHead();
+      const size_t head = KnownHeadOf(i);
+      const bool isHeaded = head < i;
       if (!isHeaded && ((!isAligned && IsStretched(lines_[i], kFewestWords)) || GoesOnInText(lines_, i))) continue;
       const AlignedLines run = Follow(i);
       if (!isHeaded && (run.Rows() < 2 || IsAboveHead(i, run))) continue;
       FloatRect box;
       for (size_t k = run.First(); k <= run.Last(); ++k) box = Union(box, BoxOf(lines_[k]));
       const size_t below = BelowTitle(run.First(), run.Last(), box);
-      size_t first = below > run.First() ? below : HeadOf(below, box);
+      size_t first = isHeaded ? head : below > run.First() ? below : HeadOf(below, box);
       if (first > 0 && run.IsInColumn(lines_[first - 1]) && IsInMiddleRow(first - 1, box)) --first;
       i = EndOfLastRow(lines_, run.First(), run.Last());
       // Headings over several columns may leave too little white for rows with empty cells.
@@ -235,6 +236,15 @@ class UnruledAreaFinder {
     return first;
   }
 
+  /// Returns the first line of the head that is known to stand above the row, or the row itself without one. The name
+  /// of the first rows may stand between them.
+  size_t KnownHeadOf(size_t row) const {
+    const size_t end = row > 0 && !lines_[row - 1].IsHead() && lines_[row - 1].chunks.size() == 1 ? row - 1 : row;
+    size_t first = end;
+    while (first > 0 && lines_[first - 1].IsHead()) --first;
+    return first < end ? first : row;
+  }
+
   /// Returns the first line of the head. All between the first rule of a table and its first row belongs to it, and so
   /// does a line that names groups of headings.
   size_t HeadOf(size_t first, const FloatRect& box) const {
@@ -247,9 +257,8 @@ class UnruledAreaFinder {
       const bool isNextLine = above.baseline - lines_[i].baseline <= kNextLine * lines_[i].size;
       // A line that stands over the first heading alone is a title.
       const bool isBehindFirst = above.chunks.front().box.left > lines_[i].chunks.front().box.right;
-      if (above.IsHead() || HeadsGroups(lines_, i - 1) ||
-          (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
-           BeginsHeadings(above, lines_[i]))) {
+      if (HeadsGroups(lines_, i - 1) || (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
+                                         BeginsHeadings(above, lines_[i]))) {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {
         head = i;

@@ -8,6 +8,7 @@
 #include <utility>
 
 #include "platform/host/base/boxes.h"
+#include "platform/interface/hair.h"
 
 namespace host {
 
@@ -83,7 +84,8 @@ std::vector<Strip> ColumnsOf(Rows rows) {
   std::vector<Strip> cells;
   const double pitch = rows.size() > 1 ? TopOf(rows[0]) - TopOf(rows[1]) : 0;
   for (size_t i = 0; i < std::min(rows.size(), kEnough); ++i) {
-    if (rows[i].size() < 2 || (i > 0 && TopOf(rows[i - 1]) - TopOf(rows[i]) > kFartherThanRow * pitch)) break;
+    if (i > 0 && TopOf(rows[i - 1]) - TopOf(rows[i]) > kFartherThanRow * pitch) break;
+    if (rows[i].size() < 2) continue;  // it names a group of rows
     std::ranges::transform(rows[i], std::back_inserter(cells), StripOf);
     std::ranges::sort(cells, {}, &Strip::left);
     std::vector<Strip> merged;
@@ -113,6 +115,7 @@ class GroupedHead {
     const std::vector<Upper> upper = FindUpper();
     // The names of the rows often have no heading.
     if (!FindLowest(upper, columns_.size()) && !FindLowest(upper, columns_.size() - 1)) return {};
+    if (heads_.front().size() == 1 && !HeadsAllValues()) return {};
     std::vector<ChunkLine> lines;
     for (size_t row = 0; row < heads_.size(); ++row) lines.push_back(LineOf(row));
     return lines;
@@ -166,7 +169,7 @@ class GroupedHead {
     ptrdiff_t cells = 0;
     ptrdiff_t numbers = 0;
     for (const PaintedRow& row : body_.first(std::min(body_.size(), kEnough))) {
-      if (row.size() < 2) break;
+      if (row.size() < 2) continue;
       cells += std::ssize(row) - 1;
       numbers += std::count_if(row.begin() + 1, row.end(), isNumber);
     }
@@ -201,7 +204,7 @@ class GroupedHead {
   /// Finds the headings of single columns, which must be so many. All other headings are groups.
   bool FindLowest(const std::vector<Upper>& upper, size_t count) {
     const size_t last = heads_.size() - 1;
-    if (count < heads_[last].size() || count >= heads_[last].size() + upper.size()) return false;
+    if (count < heads_[last].size() || count > heads_[last].size() + upper.size()) return false;
     const std::span alone(upper.begin(), count - heads_[last].size());
     const std::span groups(upper.begin() + alone.size(), upper.end());
     if (!std::ranges::all_of(alone, [this](const Upper& heading) { return MayBeLowest(heading); })) return false;
@@ -228,6 +231,24 @@ class GroupedHead {
     }
     columns_ = std::move(columns);
     return true;
+  }
+
+  /// Whether the only text of the first row heads all columns behind the names of the rows. Others above a table are
+  /// its title or the end of a letterhead, and have their place from the page.
+  bool HeadsAllValues() const {
+    constexpr double kOffCentre = 0.7;  // of the size
+    constexpr double kWidestPitch = 1.2;
+    const TextChunk& heading = *heads_.front().front().lines.front();
+    const PaintedRow& below = heads_.size() > 1 ? heads_[1] : body_.front();
+    const PaintedRow& next = heads_.size() > 2 ? heads_[2] : body_[heads_.size() > 1 ? 0 : 1];
+    const TextChunk& last = *below.back().lines.front();
+    if (lowest_.front().cell || heading.startsSmall || heading.endsInColon || heading.size > last.size + kHair ||
+        TopOf(heads_.front()) - TopOf(below) > kWidestPitch * (TopOf(below) - TopOf(next)))
+      return false;
+    if (heads_.size() == 1)
+      return heading.isBold && !last.isBold && last.IsNumber() && AreAligned(heading.box, last.box);
+    const double offCentre = heading.box.left + heading.box.right - lowest_[1].place.left - lowest_.back().place.right;
+    return heading.isBold == last.isBold && std::abs(offCentre) < 2 * kOffCentre * heading.size;
   }
 
   /// Makes one line of the row, with a chunk for each cell that is as wide as the columns below it.
@@ -318,12 +339,28 @@ class GroupedHead {
 /// Returns the lines of the head that begins with the first row, if there is one.
 std::vector<ChunkLine> FindHead(Rows rows) {
   constexpr size_t kMost = 3;
-  // A single text may be a title, and stands over no others than the one above it.
-  for (size_t count = 2; count <= kMost && count < rows.size() && rows[0].size() > 1 && rows[count - 1].size() > 1;
-       ++count)
-    if (std::vector<ChunkLine> lines = GroupedHead(rows.first(count), rows.subspan(count)).Lines(); !lines.empty())
-      return lines;
+  for (size_t count = rows.front().size() > 1 ? 2 : 1; count <= kMost && count + 1 < rows.size(); ++count) {
+    if (count > 1 && rows[count - 1].size() < 2) return {};
+    const bool isNamed = count > 1 && rows[count].size() == 1;  // the name of the first group of rows
+    const Rows body = rows.subspan(count + isNamed);
+    if (std::vector<ChunkLine> lines = GroupedHead(rows.first(count), body).Lines(); !lines.empty()) return lines;
+  }
   return {};
+}
+
+/// Whether other text stands among the headings: these are parts of something else, or were painted out of order.
+bool HoldsOthers(const std::vector<ChunkLine>& lines, Rows head) {
+  FloatRect box;
+  std::ptrdiff_t own = 0;
+  for (const PaintedRow& row : head)
+    for (const PaintedCell& cell : row) {
+      box = Union(box, cell.box);
+      own += std::ssize(cell.lines);
+    }
+  std::ptrdiff_t all = 0;
+  for (auto line = FirstBelow(lines, box.top); line != lines.end() && line->baseline > box.bottom; ++line)
+    all += std::ssize(Between(*line, box.left, box.right).chunks);
+  return all > own;
 }
 
 }  // namespace
@@ -343,6 +380,7 @@ void PutHeadingsInRows(std::vector<ChunkLine>* lines) {
       head = FindHead(Rows(rows).subspan(i));
       if (head.empty()) rows[i] = std::move(row);
     }
+    if (HoldsOthers(*lines, Rows(rows).subspan(i, head.size()))) head.clear();
     for (const PaintedRow& row : Rows(rows).subspan(i, head.size()))
       for (const PaintedCell& cell : row)
         for (TextChunk* taken : cell.lines) taken->texts.clear();

@@ -21,9 +21,6 @@ struct TableArea {
   /// then.
   std::vector<int> rows;
 
-  /// Lines of its head above those that tell whether it is a table, from below.
-  std::vector<ChunkLine> cornerHeads = {};
-
   /// Whether its caption says that it is a table.
   bool isNamed = false;
   /// Whether somebody has framed it and says that it is a table.

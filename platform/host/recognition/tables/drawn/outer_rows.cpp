@@ -209,12 +209,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
   for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
     ChunkLine part = Between(*--line, top.from, top.to);
     if (part.chunks.empty()) continue;
-    if (line->IsHead()) {
-      begin = part.top;
-      area->AddAbove(std::move(part));
-      continue;
-    }
-    if (area->lines.front().IsHead() || line->isForm || IsItemAboveSums(*line, top)) break;
+    if ((area->lines.front().IsHead() && !line->IsHead()) || line->isForm || IsItemAboveSums(*line, top)) break;
     const bool isBold = IsBold(part);
     part = Joined(std::move(part), area->edges);
     const ChunkLine& next = area->lines.front();
@@ -222,12 +217,12 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
     const double farthest = wrapped.empty()                     ? kFarthestOuterHead
                             : NamesGroup(wrapped.back(), *area) ? kNextOuterRow
                                                                 : kNextOuterLine;
-    if (distance > farthest * next.size || HasProse(part) || GoesOnInText(lines, line - lines.begin()) ||
-        StandsInOtherTable(part, rules, top))
+    if (!line->IsHead() && (distance > farthest * next.size || HasProse(part) ||
+                            GoesOnInText(lines, line - lines.begin()) || StandsInOtherTable(part, rules, top)))
       break;
     const ChunkLine& row = FirstRowOf(*area);
     const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && (isBold || !HasHead(*area, rules));
-    if (!isHead && !IsOverRule(rules, part, next, *area) && !HeadsGroups(part, next)) {
+    if (!line->IsHead() && !isHead && !IsOverRule(rules, part, next, *area) && !HeadsGroups(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));
       continue;

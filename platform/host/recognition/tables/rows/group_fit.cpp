@@ -18,7 +18,6 @@ class GroupFit {
       : below_(below), table_(table), haveGroups_(haveGroups), row_(*row) {}
 
   bool Place() {
-    if (PlaceOverRuns()) return true;
     FindBest();
     bool isWhole = true;
     size_t first = 0;
@@ -44,30 +43,6 @@ class GroupFit {
     double cost;
     Group group;
   };
-
-  /// Places each heading over the same headings, such as "Plan, Actual, Plan, Actual" below two years. It may stand
-  /// anywhere above them, for its cell and theirs need not be aligned alike. Returns whether there are such headings.
-  bool PlaceOverRuns() {
-    std::vector<UpperHeading*> groups;
-    for (UpperHeading& heading : row_)
-      if (!heading.isAlone) groups.push_back(&heading);
-    if (groups.size() < 2 || AreSame(*groups[0]->chunk, *groups[1]->chunk)) return false;
-    const size_t length = below_.size() / groups.size();
-    if (length < 2 || length * groups.size() != below_.size()) return false;
-    for (size_t i = length; i < below_.size(); ++i)
-      if (!AreSame(*below_[i].chunk, *below_[i - length].chunk)) return false;
-    for (size_t i = 0; i < groups.size(); ++i) {
-      const double middle = Middle(*groups[i]);
-      if ((i > 0 && middle < below_[i * length - 1].chunk->box.right) ||
-          (i + 1 < groups.size() && middle > below_[(i + 1) * length].chunk->box.left))
-        return false;
-    }
-    for (size_t i = 0; i < groups.size(); ++i) {
-      groups[i]->first = below_[i * length].first;
-      groups[i]->last = below_[(i + 1) * length - 1].last;
-    }
-    return true;
-  }
 
   /// Finds for each heading, together with all that follow it, how they stand best over the headings below from each
   /// one on. Goes from the last to the first.

@@ -100,14 +100,6 @@ class GroupedHead {
   }
 
  private:
-  /// Whether the names of the rows have their heading in the line or right below it, and nothing in the last line of
-  /// the head. Any other column would have it there, too, so that a heading beside it stands over all that follow.
-  bool HeadsNames(int line) const {
-    const auto isName = [this](int i) { return lines_[i].front().last == 0; };
-    return !isName(static_cast<int>(lines_.size()) - 1) &&
-           (isName(line) || (isName(line + 1) && lines_[line + 1].size() == 1));
-  }
-
   void PlaceRow(int line) {
     constexpr double kNextLine = 0.85;  // of the size
     std::span<Placed> row = lines_[line];
@@ -116,13 +108,6 @@ class GroupedHead {
     for (const Placed& other : open_)
       if (other.first > 0 && table_.Line(line).baseline - other.chunk->baseline >= kNextLine * other.chunk->size)
         below.push_back(other);
-    const auto isInLast = [this](const Placed& heading) { return LineOf(heading) + 1 == std::ssize(lines_); };
-    if (row.size() == 1 && below.size() > 1 && std::ssize(below) + 1 == table_.Columns() && HeadsNames(line) &&
-        std::ranges::all_of(below, isInLast)) {
-      row.front().first = below.front().first;
-      row.front().last = below.back().last;
-      return;
-    }
     const bool mayGoOn = !TellsApart(row, below);
     std::vector<UpperHeading> headings;
     for (const Placed& heading : row)

@@ -66,9 +66,8 @@ std::optional<Placed> Stretched(const PlacedLines& table, const TableRows& rows,
 bool GoesOnInHead(const PlacedLines& table, const TableRows& rows, const TextCell& above, const Placed& placed,
                   int line) {
   if (table.Area().IsSpreadsheet()) return table.Area().rows[above.lastLine] == table.Area().rows[line];
-  if (table.Line(line).IsHead()) return false;
   const bool isSame = above.column == placed.first && above.End() == placed.last + 1;
-  const bool areWide = above.columnSpan > 1 && placed.last > placed.first;
+  const bool areWide = above.columnSpan > 1 && placed.last > placed.first && !table.Line(line).IsHead();
   if (above.lastLine == line) return isSame;
   if (!isSame && !areWide) return false;
   const double distance = table.Line(above.lastLine).baseline - table.Line(line).baseline;

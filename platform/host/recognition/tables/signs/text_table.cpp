@@ -113,7 +113,6 @@ std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules
   constexpr int kDoubt = 2;
   for (ChunkLine& line : area.lines) line.SetByChunks();
   if (!area.IsCertain() && !LooksLikeTable(PlacedLines(area, rules))) return {};
-  for (ChunkLine& line : area.cornerHeads) area.AddAbove(std::move(line));
   std::vector<TextChunk> strokes;
   if (!area.IsSpreadsheet()) strokes = TakeStrokes(&area.lines);
   PlacedLines table(area, rules);
