@@ -310,7 +310,7 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
     PartCloseCells(page, rules, &lines);
     PutLabelsInRows(page, ChunkReader(page, rules), &lines);
     PutCentredCellsInRows(&lines);
-    PutHeadingsInRows(&lines);
+    lines = WithHeadingsInRows(rules, std::move(lines));
     if (page.isSelection) {
       PartTypewriterColumns(page, rules, &lines);
       AddFields(page, &lines);

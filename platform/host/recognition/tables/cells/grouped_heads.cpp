@@ -31,6 +31,7 @@ using PaintedRow = std::vector<PaintedCell>;
 using Rows = std::span<const PaintedRow>;
 
 double TopOf(const PaintedRow& row) { return std::ranges::max(row, {}, &PaintedCell::Top).Top(); }
+double LowestTopOf(const PaintedRow& row) { return std::ranges::min(row, {}, &PaintedCell::Top).Top(); }
 
 /// Whether the chunk goes on with the cell. The first heading of the next row may stand as close below one that heads
 /// it and others: these are painted next, in the same line.
@@ -49,8 +50,7 @@ bool GoesOnInCell(const PaintedCell& cell, const TextChunk& chunk, const TextChu
 std::vector<PaintedRow> FindPaintedRows(std::vector<ChunkLine>* lines) {
   std::vector<TextChunk*> chunks;
   for (ChunkLine& line : *lines)
-    for (TextChunk& chunk : line.chunks)
-      if (!chunk.isScanned) chunks.push_back(&chunk);
+    for (TextChunk& chunk : line.chunks) chunks.push_back(&chunk);
   std::ranges::sort(chunks, {}, [](const TextChunk* chunk) { return std::ranges::min(chunk->texts); });
   std::vector<PaintedRow> rows;
   for (size_t i = 0; i < chunks.size(); ++i) {
@@ -104,18 +104,17 @@ std::vector<Strip> ColumnsOf(Rows rows) {
 class GroupedHead {
  public:
   /// The rows must outlive this.
-  GroupedHead(Rows heads, Rows body) : heads_(heads), body_(body), columns_(ColumnsOf(body)) {}
+  GroupedHead(const TableRules& rules, Rows heads, Rows body)
+      : rules_(rules), heads_(heads), body_(body), columns_(ColumnsOf(body)) {}
 
   /// Returns the lines of the head, or none when the rows are none.
   std::vector<ChunkLine> Lines() {
     constexpr size_t kMostColumns = 100;
-    if (heads_.back().size() >= columns_.size() || columns_.size() > kMostColumns || !AreBelowEachOther() ||
-        !IsSetOff())
-      return {};
+    if (columns_.size() < 2 || columns_.size() > kMostColumns || !AreBelowEachOther() || !IsSetOff()) return {};
     const std::vector<Upper> upper = FindUpper();
     // The names of the rows often have no heading.
     if (!FindLowest(upper, columns_.size()) && !FindLowest(upper, columns_.size() - 1)) return {};
-    if (heads_.front().size() == 1 && !HeadsAllValues()) return {};
+    if (heads_.front().size() == 1 && !HeadsValues()) return {};
     std::vector<ChunkLine> lines;
     for (size_t row = 0; row < heads_.size(); ++row) lines.push_back(LineOf(row));
     return lines;
@@ -134,24 +133,48 @@ class GroupedHead {
     Strip place;
     size_t row;
     const PaintedCell* cell;
+    /// The place together with the texts of the rows.
+    Strip column = {};
   };
 
   bool AreBelowEachOther() const {
     // Both are in font sizes.
     constexpr double kFarthest = 5;
     constexpr double kWithinCell = 1.3;
+    constexpr double kCloser = 0.9;
     const double top = TopOf(body_.front());
     const double pitch = body_.size() > 1 && body_[1].size() > 1 ? top - TopOf(body_[1]) : 0;
     for (size_t i = 0; i < heads_.size(); ++i) {
       const double size = heads_[i].front().Size();
-      const double distance = TopOf(heads_[i]) - (i + 1 < heads_.size() ? TopOf(heads_[i + 1]) : top);
+      const double distance = TopOf(heads_[i]) - (i + 1 < heads_.size() ? LowestTopOf(heads_[i + 1]) : top);
+      if (size > heads_.back().back().Size() + kHair) return false;  // it is a title
       // The lines of wrapped headings, painted line by line, may be closer than rows.
-      const bool isWrapped = distance < kWithinCell * size && distance < pitch - kOneLine;
+      const bool isWrapped = distance < kWithinCell * size && distance < kCloser * pitch;
       if (distance < kOneLine * size || distance > kFarthest * size || isWrapped) return false;
       for (const PaintedCell& cell : heads_[i])
-        if (cell.Bottom() < top + kOneLine * size) return false;
+        if (cell.Bottom() < top + kOneLine * size || cell.lines.front()->endsInColon) return false;
     }
     return true;
+  }
+
+  /// Whether a rule along all columns runs right above the row.
+  bool HasRuleAbove(const PaintedRow& row) const {
+    constexpr double kFarthest = 2;  // of the size
+    return std::ranges::any_of(rules_.Horizontal(), [&](const TableRule& rule) {
+      return rule.isDrawn && rule.position > TopOf(row) &&
+             rule.position < TopOf(row) + kFarthest * row.front().Size() && rule.from < columns_.front().right &&
+             rule.to > columns_.back().left;
+    });
+  }
+
+  /// Whether some cell of the rows holds a number that is no year.
+  static bool HoldValues(Rows rows) {
+    return std::ranges::any_of(rows, [](const PaintedRow& row) {
+      return std::ranges::any_of(row, [](const PaintedCell& cell) {
+        const TextChunk& chunk = *cell.lines.front();
+        return chunk.IsNumber() && chunk.letters == 0 && !chunk.wording.hasYear;
+      });
+    });
   }
 
   /// Whether the rows are bold above others that aren't, or words and years above numbers.
@@ -159,13 +182,11 @@ class GroupedHead {
     constexpr size_t kEnough = 5;
     const auto isBold = [](const PaintedCell& cell) { return cell.lines.front()->IsAllBold(); };
     const auto isNumber = [](const PaintedCell& cell) { return cell.lines.front()->IsNumber(); };
-    const auto isValue = [&](const PaintedCell& cell) {
-      return isNumber(cell) && !cell.lines.front()->wording.hasYear;
-    };
     if (std::ranges::all_of(heads_, [&](const PaintedRow& row) { return std::ranges::all_of(row, isBold); }) &&
         !isBold(body_.front().back()))
       return true;
-    if (std::ranges::any_of(heads_.front(), isValue)) return false;
+    if (HasRuleAbove(body_.front()) && !(body_.size() > 1 && HasRuleAbove(body_[1]))) return true;
+    if (HoldValues(heads_.first(1))) return false;
     ptrdiff_t cells = 0;
     ptrdiff_t numbers = 0;
     for (const PaintedRow& row : body_.first(std::min(body_.size(), kEnough))) {
@@ -211,51 +232,65 @@ class GroupedHead {
     lowest_.clear();
     for (const PaintedCell& cell : heads_[last]) lowest_.push_back({StripOf(cell), last, &cell});
     for (const Upper& heading : alone) lowest_.push_back({StripOf(*heading.cell), heading.row, heading.cell});
+    std::ranges::sort(lowest_, {}, [](const Lowest& heading) { return heading.place.left; });
+    if (!MatchColumns()) return false;
+    const auto isAboveNames = [this](const Upper& heading) {
+      return heading.cell->box.left < lowest_.front().place.right;
+    };
+    if (std::ranges::any_of(groups, isAboveNames)) return false;
+    // A row that begins with a name below other headings may be one of the values.
+    if (lowest_.front().row > 0 && HoldValues(heads_)) return false;
     for (size_t row = 0; row < last; ++row) {
       const auto own = std::ranges::count(groups, row, &Upper::row);
-      const auto below = std::ranges::count_if(lowest_, [row](const Lowest& heading) { return heading.row > row; });
+      const auto below =
+          std::count_if(lowest_.begin() + 1, lowest_.end(), [row](const Lowest& heading) { return heading.row > row; });
       if (own == 0 || below <= own) return false;
     }
-    std::ranges::sort(lowest_, {}, [](const Lowest& heading) { return heading.place.left; });
-    // A row that begins with a name below other headings is one of the values.
-    return MatchColumns() && lowest_.front().row == 0;
-  }
-
-  /// Adds the headings to the columns, in their order.
-  bool MatchColumns() {
-    if (lowest_.size() < columns_.size()) lowest_.insert(lowest_.begin(), {columns_.front(), 0, nullptr});
-    std::vector<Strip> columns;
-    for (size_t i = 0; i < columns_.size(); ++i) {
-      columns.push_back(Joined(columns_[i], lowest_[i].place));
-      if (i > 0 && columns[i].left < columns[i - 1].right) return false;
-    }
-    columns_ = std::move(columns);
     return true;
   }
 
-  /// Whether the only text of the first row heads all columns behind the names of the rows. Others above a table are
-  /// its title or the end of a letterhead, and have their place from the page.
-  bool HeadsAllValues() const {
+  /// Gives the headings their columns, which stand in the same order.
+  bool MatchColumns() {
+    if (lowest_.size() < columns_.size()) lowest_.insert(lowest_.begin(), {columns_.front(), 0, nullptr});
+    for (size_t i = 0; i < columns_.size(); ++i) {
+      lowest_[i].column = Joined(columns_[i], lowest_[i].place);
+      if (i > 0 && lowest_[i].column.left < lowest_[i - 1].column.right) return false;
+    }
+    return true;
+  }
+
+  /// Whether the only text of the first row heads some of the columns behind the names of the rows: it stands in the
+  /// middle of them. Others above a table are its title or the end of a letterhead, and have their place from the page.
+  bool HeadsValues() const {
     constexpr double kOffCentre = 0.7;  // of the size
     constexpr double kWidestPitch = 1.2;
     const TextChunk& heading = *heads_.front().front().lines.front();
     const PaintedRow& below = heads_.size() > 1 ? heads_[1] : body_.front();
     const PaintedRow& next = heads_.size() > 2 ? heads_[2] : body_[heads_.size() > 1 ? 0 : 1];
     const TextChunk& last = *below.back().lines.front();
-    if (lowest_.front().cell || heading.startsSmall || heading.endsInColon || heading.size > last.size + kHair ||
+    if (heading.startsSmall || heading.endsInColon || heading.size > last.size + kHair ||
         TopOf(heads_.front()) - TopOf(below) > kWidestPitch * (TopOf(below) - TopOf(next)))
       return false;
     if (heads_.size() == 1)
       return heading.isBold && !last.isBold && last.IsNumber() && AreAligned(heading.box, last.box);
-    const double offCentre = heading.box.left + heading.box.right - lowest_[1].place.left - lowest_.back().place.right;
-    return heading.isBold == last.isBold && std::abs(offCentre) < 2 * kOffCentre * heading.size;
+    const auto isInMiddle = [&](size_t first, size_t end) {
+      const double offCentre =
+          heading.box.left + heading.box.right - lowest_[first].place.left - lowest_[end].place.right;
+      return std::abs(offCentre) < 2 * kOffCentre * heading.size;
+    };
+    if (heading.isBold != last.isBold) return false;
+    for (size_t first = 1; first < lowest_.size(); ++first)
+      for (size_t end = first + 1; end < lowest_.size(); ++end)
+        if (isInMiddle(first, end)) return true;
+    return false;
   }
 
   /// Makes one line of the row, with a chunk for each cell that is as wide as the columns below it.
   ChunkLine LineOf(size_t row) const {
     ChunkLine line;
     line.SetPlace(TopOf(heads_[row]), heads_[row].front().Size());
-    for (size_t i = 1; i < columns_.size(); ++i) line.edges.push_back((columns_[i - 1].right + columns_[i].left) / 2);
+    for (size_t i = 1; i < lowest_.size(); ++i)
+      line.edges.push_back((lowest_[i - 1].column.right + lowest_[i].column.left) / 2);
     for (const PaintedCell& cell : heads_[row]) {
       TextChunk& chunk = line.chunks.emplace_back(*cell.lines.front());
       for (size_t i = 1; i < cell.lines.size(); ++i) chunk.Append(*cell.lines[i]);
@@ -265,7 +300,7 @@ class GroupedHead {
     const auto columnOf = [&](size_t i) {
       return std::ranges::find(lowest_, &heads_[row][i], &Lowest::cell) - lowest_.begin();
     };
-    size_t column = lowest_.front().cell ? 0 : 1;
+    size_t column = 1;  // no group begins above the names of the rows
     for (size_t first = 0, next = 0; first < line.chunks.size(); first = next + 1) {
       for (next = first; next < line.chunks.size() && columnOf(next) == std::ssize(lowest_);) ++next;
       size_t end = next < line.chunks.size() ? columnOf(next) : lowest_.size();
@@ -284,66 +319,75 @@ class GroupedHead {
     constexpr Place kPlaces[] = {[](const Strip& strip) { return strip.left; },
                                  [](const Strip& strip) { return strip.right; },
                                  [](const Strip& strip) { return (strip.left + strip.right) / 2; }};
-    if (groups.size() > end - column) return;
+    if (groups.empty() || column + groups.size() > end) return;
     Division best;
     for (const Place place : kPlaces)
       for (const bool isWhole : {true, false}) {
         const auto cost = [&](const TextChunk& group, size_t first, size_t last) {
           // Its cell is as wide as its columns, or as the headings below it.
-          const Strip strip =
-              isWhole ? Joined(columns_[first], columns_[last]) : Joined(lowest_[first].place, lowest_[last].place);
+          const Strip strip = isWhole ? Joined(lowest_[first].column, lowest_[last].column)
+                                      : Joined(lowest_[first].place, lowest_[last].place);
           return std::abs(place(strip) - place({group.box.left, group.box.right}));
         };
         const Division found = Divide(groups, column, end, cost);
         if (found.cost < best.cost) best = found;
       }
     for (size_t i = 0; i < groups.size(); ++i) {
-      groups[i].box.left = static_cast<float>(columns_[column].left);
-      groups[i].box.right = static_cast<float>(columns_[best.ends[i] - 1].right);
-      column = best.ends[i];
+      groups[i].box.left = static_cast<float>(lowest_[best.runs[i].first].column.left);
+      groups[i].box.right = static_cast<float>(lowest_[best.runs[i].second].column.right);
     }
   }
 
   struct Division {
     double cost = std::numeric_limits<double>::max();
-    /// The column behind each group.
-    std::vector<size_t> ends;
+    /// The first and the last column of each group.
+    std::vector<std::pair<size_t, size_t>> runs;
   };
 
   template <typename Cost>
-  static Division Divide(std::span<const TextChunk> groups, size_t column, size_t end, const Cost& cost) {
-    constexpr double kSingle = 5;  // a group hardly has one column
+  Division Divide(std::span<const TextChunk> groups, size_t column, size_t end, const Cost& cost) const {
+    constexpr double kSingle = 5;  // in points: a group hardly has one column
+    // Where the names of the rows have their heading below the groups, others may have it there, too.
+    const double headless = lowest_.front().row > 0 ? 2 : Division().cost;
     // The best divisions of the groups so far, by the column behind them.
     std::vector<Division> best(end + 1);
     best[column].cost = 0;
+    const auto skip = [&] {
+      for (size_t i = column; i < end; ++i)
+        if (best[i].cost + headless < best[i + 1].cost) best[i + 1] = {best[i].cost + headless, best[i].runs};
+    };
     for (const TextChunk& group : groups) {
+      skip();
       std::vector<Division> next(end + 1);
       for (size_t first = column; first < end; ++first)
-        for (size_t last = first; last < end && best[first].cost < Division().cost; ++last) {
+        for (size_t last = first; last < end; ++last) {
           const double sum = best[first].cost + cost(group, first, last) + (first == last ? kSingle : 0);
           if (sum >= next[last + 1].cost) continue;
-          next[last + 1] = {sum, best[first].ends};
-          next[last + 1].ends.push_back(last + 1);
+          next[last + 1] = {sum, best[first].runs};
+          next[last + 1].runs.emplace_back(first, last);
         }
       best = std::move(next);
     }
+    skip();
     return best[end];
   }
 
+  const TableRules& rules_;
   Rows heads_;
   Rows body_;
-  std::vector<Strip> columns_;
+  const std::vector<Strip> columns_;
   std::vector<Lowest> lowest_;
 };
 
 /// Returns the lines of the head that begins with the first row, if there is one.
-std::vector<ChunkLine> FindHead(Rows rows) {
+std::vector<ChunkLine> FindHead(const TableRules& drawn, Rows rows) {
   constexpr size_t kMost = 3;
   for (size_t count = rows.front().size() > 1 ? 2 : 1; count <= kMost && count + 1 < rows.size(); ++count) {
     if (count > 1 && rows[count - 1].size() < 2) return {};
     const bool isNamed = count > 1 && rows[count].size() == 1;  // the name of the first group of rows
     const Rows body = rows.subspan(count + isNamed);
-    if (std::vector<ChunkLine> lines = GroupedHead(rows.first(count), body).Lines(); !lines.empty()) return lines;
+    if (std::vector<ChunkLine> lines = GroupedHead(drawn, rows.first(count), body).Lines(); !lines.empty())
+      return lines;
   }
   return {};
 }
@@ -365,11 +409,11 @@ bool HoldsOthers(const std::vector<ChunkLine>& lines, Rows head) {
 
 }  // namespace
 
-void PutHeadingsInRows(std::vector<ChunkLine>* lines) {
-  std::vector<PaintedRow> rows = FindPaintedRows(lines);
+std::vector<ChunkLine> WithHeadingsInRows(const TableRules& rules, std::vector<ChunkLine> lines) {
+  std::vector<PaintedRow> rows = FindPaintedRows(&lines);
   std::vector<ChunkLine> heads;
   for (size_t i = 0; i < rows.size();) {
-    std::vector<ChunkLine> head = FindHead(Rows(rows).subspan(i));
+    std::vector<ChunkLine> head = FindHead(rules, Rows(rows).subspan(i));
     // A text right above the table may end in front of the first heading, where the names of the rows have none.
     const auto isLower = [&](const PaintedCell& cell) {
       return cell.Top() < rows[i].front().Top() - kOneLine * cell.Size();
@@ -377,20 +421,21 @@ void PutHeadingsInRows(std::vector<ChunkLine>* lines) {
     if (head.empty() && rows[i].size() > 1 && std::all_of(rows[i].begin() + 1, rows[i].end(), isLower)) {
       PaintedRow row = rows[i];
       rows[i].erase(rows[i].begin());
-      head = FindHead(Rows(rows).subspan(i));
+      head = FindHead(rules, Rows(rows).subspan(i));
       if (head.empty()) rows[i] = std::move(row);
     }
-    if (HoldsOthers(*lines, Rows(rows).subspan(i, head.size()))) head.clear();
+    if (!head.empty() && HoldsOthers(lines, Rows(rows).subspan(i, head.size()))) head.clear();
     for (const PaintedRow& row : Rows(rows).subspan(i, head.size()))
       for (const PaintedCell& cell : row)
         for (TextChunk* taken : cell.lines) taken->texts.clear();
     i += std::max<size_t>(1, head.size());
     std::ranges::move(head, std::back_inserter(heads));
   }
-  if (heads.empty()) return;
-  for (ChunkLine& line : *lines) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.texts.empty(); });
-  std::erase_if(*lines, [](const ChunkLine& line) { return line.chunks.empty(); });
-  for (ChunkLine& head : heads) lines->insert(FirstBelow(*lines, head.baseline), std::move(head));
+  if (heads.empty()) return lines;
+  for (ChunkLine& line : lines) std::erase_if(line.chunks, [](const TextChunk& chunk) { return chunk.texts.empty(); });
+  std::erase_if(lines, [](const ChunkLine& line) { return line.chunks.empty(); });
+  for (ChunkLine& head : heads) lines.insert(FirstBelow(lines, head.baseline), std::move(head));
+  return lines;
 }
 
 }  // namespace host

@@ -7,8 +7,9 @@
 
 namespace host {
 
-/// Moves the headings of each row of such a head into one line, as if all cells began at the top. A heading that
-/// reaches over several rows may stand in the middle or at the bottom of these, but was painted with the first of them.
-void PutHeadingsInRows(std::vector<ChunkLine>* lines);
+/// Returns the lines with the headings of each row of such a head in one of them, as if all cells began at the top. A
+/// heading that reaches over several rows may stand in the middle or at the bottom of these, but was painted with the
+/// first of them.
+std::vector<ChunkLine> WithHeadingsInRows(const TableRules& rules, std::vector<ChunkLine> lines);
 
 }  // namespace host

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <optional>
 
-#include "platform/host/recognition/tables/rows/head_groups.h"
-
 namespace host {
 
 namespace {
@@ -96,14 +94,12 @@ void SetRowSpans(std::vector<TextCell>& cells) {
 
 std::vector<TextCell> MakeHead(const PlacedLines& table, const TableRows& rows) {
   std::vector<TextCell> cells;
-  const bool isPlaced = table.Line(0).IsHead();
-  const std::vector<std::vector<Placed>> placedOver =
-      isPlaced ? table.Chunks() : PlaceOverGroups(table, rows.headLines);
   std::vector<int> lowest(table.Columns(), -1);  // the lowest cell in each column so far
   for (int i = 0; i < rows.headLines; ++i)
     for (size_t index = 0; index < table.Chunks(i).size(); ++index) {
-      Placed placed = placedOver[i][index];
-      if (!table.Area().IsSpreadsheet() && !isPlaced) placed = Stretched(table, rows, i, index).value_or(placed);
+      Placed placed = table.Chunks(i)[index];
+      if (!table.Area().IsSpreadsheet() && !table.Line(i).IsHead())
+        placed = Stretched(table, rows, i, index).value_or(placed);
       int above = -1;
       for (int c = placed.first; c <= placed.last; ++c)
         if (lowest[c] >= 0 && (above < 0 || cells[lowest[c]].row > cells[above].row)) above = lowest[c];

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "platform/host/recognition/tables/rows/head_groups.h"
 #include "platform/host/recognition/tables/rows/head_lines.h"
 
 namespace host {
@@ -30,7 +29,7 @@ bool SpreadsheetPart::IsAlone(size_t line) const {
 
 SpreadsheetPart SpreadsheetPart::BelowTitles() const {
   SpreadsheetPart part = *this;
-  while (part.top < part.bottom && part.IsAlone(part.top) && !HeadsGroups(grid->Lines(), part.top)) ++part.top;
+  while (part.top < part.bottom && part.IsAlone(part.top) && !part.Line(part.top).IsHead()) ++part.top;
   return part;
 }
 
