@@ -282,6 +282,7 @@ std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& 
   JoinJustifiedCells(page, reader, &lines);
   PartCloseCells(page, rules, &lines);
   PartTypewriterColumns(page, rules, &lines);
+  lines = WithHeadingsInRows(rules, std::move(lines));
   AddFields(page, &lines);
   TableArea area;
   area.isTold = true;

@@ -184,8 +184,10 @@ TEST(TableHeads, HeadingsBesideAGroupMayStandAnywhereInTheirCells) {
       page.Row(676, {{50, "Mill Road"}, {150, "732"}, {230, "436"}, {300, "189"}});
       page.Row(656, {{50, "Harbour"}, {150, "683"}, {230, "415"}, {300, "129"}});
       page.Row(636, {{50, "Park Hill"}, {150, "180"}, {230, "689"}, {300, "882"}});
-      EXPECT_EQ(page.Tables(), Tables{"*School [2x1] | *Pupils [1x2] | *Teachers [2x1]\n*Girls | *Boys" + rows})
-          << font << " " << beside;
+      const Tables tables = {"*School [2x1] | *Pupils [1x2] | *Teachers [2x1]\n*Girls | *Boys" + rows};
+      EXPECT_EQ(page.Tables(), tables) << font << " " << beside;
+      const FloatRect frame = {45, 630, 350, 730};
+      EXPECT_EQ(page.Tables(&frame), tables) << font << " " << beside;
     }
 }
 

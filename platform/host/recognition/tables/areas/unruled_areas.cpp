@@ -7,6 +7,7 @@
 #include "platform/host/recognition/tables/areas/last_row.h"
 #include "platform/host/recognition/tables/areas/prose.h"
 #include "platform/host/recognition/tables/chunks/formulas.h"
+#include "platform/host/recognition/tables/rows/head_groups.h"
 
 namespace host {
 
@@ -244,7 +245,8 @@ class UnruledAreaFinder {
     return first < end ? first : row;
   }
 
-  /// Returns the first line of the head. All between the first rule of a table and its first row belongs to it.
+  /// Returns the first line of the head. All between the first rule of a table and its first row belongs to it, and so
+  /// does a line that names groups of headings.
   size_t HeadOf(size_t first, const FloatRect& box) const {
     constexpr size_t kMostLines = 8;
     size_t head = first;
@@ -255,8 +257,8 @@ class UnruledAreaFinder {
       const bool isNextLine = above.baseline - lines_[i].baseline <= kNextLine * lines_[i].size;
       // A line that stands over the first heading alone is a title.
       const bool isBehindFirst = above.chunks.front().box.left > lines_[i].chunks.front().box.right;
-      if (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
-          BeginsHeadings(above, lines_[i])) {
+      if (HeadsGroups(lines_, i - 1) || (isNextLine && isBehindFirst && above.chunks.size() < lines_[i].chunks.size() &&
+                                         BeginsHeadings(above, lines_[i]))) {
         head = i - 1;
       } else if (HasRuleBelow(i - 1, box)) {
         head = i;

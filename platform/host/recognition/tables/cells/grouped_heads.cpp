@@ -33,17 +33,23 @@ using Rows = std::span<const PaintedRow>;
 double TopOf(const PaintedRow& row) { return std::ranges::max(row, {}, &PaintedCell::Top).Top(); }
 double LowestTopOf(const PaintedRow& row) { return std::ranges::min(row, {}, &PaintedCell::Top).Top(); }
 
-/// Whether the chunk goes on with the cell. The first heading of the next row may stand as close below one that heads
-/// it and others: these are painted next, in the same line.
-bool GoesOnInCell(const PaintedCell& cell, const TextChunk& chunk, const TextChunk* next) {
+/// Whether the chunk goes on with the last cell of the row. The first heading of the next row may stand as close below
+/// one that heads it and others: these are painted next, in the same line. Then it goes on if it is as close as the
+/// lines of another cell.
+bool GoesOnInCell(const PaintedRow& row, const TextChunk& chunk, const TextChunk* next) {
   // Both are in font sizes.
   constexpr double kNextLine = 1.7;
   constexpr double kWithinCell = 1.3;
-  const double distance = (cell.Bottom() - chunk.baseline) / chunk.size;
+  const PaintedCell& last = row.back();
+  const double distance = last.Bottom() - chunk.baseline;
+  const auto isAsClose = [distance](const PaintedCell& cell) {
+    return cell.lines.size() > 1 && std::abs(cell.Top() - cell.lines[1]->baseline - distance) < kHair;
+  };
   const bool hasNext =
       next && next->box.left > chunk.box.right && std::abs(next->baseline - chunk.baseline) < kOneLine * chunk.size;
-  return distance > kOneLine && distance < (hasNext ? kWithinCell : kNextLine) &&
-         AreAligned(chunk.box, cell.lines.back()->box);
+  const double farthest = hasNext && std::ranges::none_of(row, isAsClose) ? kWithinCell : kNextLine;
+  return distance > kOneLine * chunk.size && distance < farthest * chunk.size &&
+         AreAligned(chunk.box, last.lines.back()->box);
 }
 
 /// Returns what was painted from left to right, row by row.
@@ -55,7 +61,7 @@ std::vector<PaintedRow> FindPaintedRows(std::vector<ChunkLine>* lines) {
   std::vector<PaintedRow> rows;
   for (size_t i = 0; i < chunks.size(); ++i) {
     TextChunk* chunk = chunks[i];
-    if (!rows.empty() && GoesOnInCell(rows.back().back(), *chunk, i + 1 < chunks.size() ? chunks[i + 1] : nullptr)) {
+    if (!rows.empty() && GoesOnInCell(rows.back(), *chunk, i + 1 < chunks.size() ? chunks[i + 1] : nullptr)) {
       PaintedCell& cell = rows.back().back();
       cell.lines.push_back(chunk);
       cell.box = Union(cell.box, chunk->box);
@@ -78,7 +84,7 @@ Strip Joined(const Strip& a, const Strip& b) { return {std::min(a.left, b.left),
 
 /// Returns the columns of the rows below a head, as far as these stand in columns.
 std::vector<Strip> ColumnsOf(Rows rows) {
-  constexpr double kFartherThanRow = 1.7;
+  constexpr double kFartherThanRow = 1.4;
   constexpr size_t kEnough = 20;
   std::vector<Strip> columns;
   std::vector<Strip> cells;
@@ -141,7 +147,7 @@ class GroupedHead {
     // Both are in font sizes.
     constexpr double kFarthest = 5;
     constexpr double kWithinCell = 1.3;
-    constexpr double kCloser = 0.9;
+    constexpr double kCloser = 0.97;
     const double top = TopOf(body_.front());
     const double pitch = body_.size() > 1 && body_[1].size() > 1 ? top - TopOf(body_[1]) : 0;
     for (size_t i = 0; i < heads_.size(); ++i) {
@@ -260,7 +266,7 @@ class GroupedHead {
   }
 
   /// Whether the only text of the first row heads some of the columns behind the names of the rows: it stands in the
-  /// middle of them. Others above a table are its title or the end of a letterhead, and have their place from the page.
+  /// middle of them, but not of the table. Others are a title or the end of a letterhead.
   bool HeadsValues() const {
     constexpr double kOffCentre = 0.7;  // of the size
     constexpr double kWidestPitch = 1.2;
@@ -271,6 +277,7 @@ class GroupedHead {
     if (heading.startsSmall || heading.endsInColon || heading.size > last.size + kHair ||
         TopOf(heads_.front()) - TopOf(below) > kWidestPitch * (TopOf(below) - TopOf(next)))
       return false;
+    if (heads_.size() > 1 && HasRuleAbove(below)) return false;
     if (heads_.size() == 1)
       return heading.isBold && !last.isBold && last.IsNumber() && AreAligned(heading.box, last.box);
     const auto isInMiddle = [&](size_t first, size_t end) {
@@ -278,7 +285,7 @@ class GroupedHead {
           heading.box.left + heading.box.right - lowest_[first].place.left - lowest_[end].place.right;
       return std::abs(offCentre) < 2 * kOffCentre * heading.size;
     };
-    if (heading.isBold != last.isBold) return false;
+    if (heading.isBold != last.isBold || isInMiddle(0, lowest_.size() - 1)) return false;
     for (size_t first = 1; first < lowest_.size(); ++first)
       for (size_t end = first + 1; end < lowest_.size(); ++end)
         if (isInMiddle(first, end)) return true;

@@ -6,6 +6,7 @@
 #include "platform/host/recognition/tables/areas/prose.h"
 #include "platform/host/recognition/tables/chunks/white_strips.h"
 #include "platform/host/recognition/tables/drawn/grid_rows.h"
+#include "platform/host/recognition/tables/rows/head_groups.h"
 #include "platform/host/recognition/tables/rows/head_lines.h"
 #include "platform/interface/hair.h"
 
@@ -221,7 +222,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
       break;
     const ChunkLine& row = FirstRowOf(*area);
     const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && (isBold || !HasHead(*area, rules));
-    if (!line->IsHead() && !isHead && !IsOverRule(rules, part, next, *area)) {
+    if (!line->IsHead() && !isHead && !IsOverRule(rules, part, next, *area) && !HeadsGroups(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));
       continue;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <span>
 
+#include "platform/host/recognition/tables/rows/head_groups.h"
 #include "platform/interface/hair.h"
 
 namespace host {
@@ -51,7 +52,11 @@ Strip StripOf(const TableColumn& column, Lines rows) {
 void AddHead(Lines lines, size_t headLines, std::vector<Strip>* strips) {
   for (size_t i = 0; i < headLines; ++i) {
     const ChunkLine& line = lines[i];
+    const ChunkLine& next = lines[i + 1];
+    const Lines rest = lines.subspan(i, headLines - i);
+    if (std::ranges::any_of(rest, [&line](const ChunkLine& below) { return HeadsGroups(line, below); })) continue;
     for (const TextChunk& chunk : line.chunks) {
+      if (chunk.isBold == next.chunks.back().isBold && StandsOverSeveral(chunk, next)) continue;
       const auto isBelow = [&chunk](const Strip& strip) { return strip.Overlaps(chunk.box); };
       const auto first = std::ranges::find_if(*strips, isBelow);
       if (first == strips->end()) {

@@ -42,7 +42,8 @@ class RowFinder {
   TableRows Find() {
     if (table_.Area().isTold && HoldsSingleWords()) {
       // A rule below the head may leave out the names of the rows.
-      if (rows_.headLines > 1 && !table_.HasRuleBelow(rows_.headLines - 1, 1, table_.Columns() - 1))
+      if (rows_.headLines > 1 && !table_.Line(0).IsHead() &&
+          !table_.HasRuleBelow(rows_.headLines - 1, 1, table_.Columns() - 1))
         rows_.headLines = 1;
       for (int i = 0; i < table_.Lines(); ++i) rows_.rowOf.push_back(std::max(0, i - rows_.headLines));
       return std::move(rows_);
@@ -127,7 +128,7 @@ class RowFinder {
     }
     apart_ = std::move(rows);
     rows_.closest = closest;
-    while (rows_.headLines > 1 && rows_.headLines < table_.Lines() &&
+    while (rows_.headLines > 1 && rows_.headLines < table_.Lines() && !table_.Line(0).IsHead() &&
            apart_[rows_.headLines - 1] == apart_[rows_.headLines])
       --rows_.headLines;
   }
