@@ -60,7 +60,8 @@ class Describer {
     if (label.empty() || IsForAnother(label, box)) return {};
     if (label.size() < line.size())
       if (std::u16string head = heads_.HeadOf(box, label); !head.empty()) return head;
-    if (const int* first = FirstInRow(box, form_.TextsWith(place.text)); first && !ShareCell(label, box, *first)) {
+    if (const int* first = FirstInRow(box, form_.TextsWith(place.text));
+        first && !form_.HasWallBetween(form_.BoxOf(*first), box)) {
       const Texts row = lines_.From(*first);
       const bool isNumbered = IsEntryNumber(lines_.WordsOf(row)) && !form_.IsInGrid(box);
       if (const std::u16string head = heads_.HeadOf(box, row); !head.empty() && !isNumbered)
@@ -153,11 +154,6 @@ class Describer {
     };
     const auto first = std::ranges::find_if(texts, isFirst);
     return first == texts.end() ? nullptr : &*first;
-  }
-
-  /// Whether a drawn cell holds the field with the label above it, and not the text in front of them.
-  bool ShareCell(const Texts& label, const FloatRect& field, int before) const {
-    return form_.HasWallBetween(form_.BoxOf(before), field) && !form_.HasRuleBetween(lines_.BoxAround(label), field);
   }
 
   /// Whether the label above the field may belong to another one. It may if it is that of a check box, or if another

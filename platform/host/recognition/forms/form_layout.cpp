@@ -162,7 +162,7 @@ bool FormLayout::IsBeside(const FloatRect& field, int text) const {
   return distance < std::max<double>((field.top - field.bottom) / 2, kHalfLine * texts_[text].size);
 }
 
-std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesFields) const {
+std::optional<int> FormLayout::TextBefore(const FloatRect& box) const {
   constexpr float kTouch = 3;
   const auto areBeside = [&](const FloatRect& field) {
     const float middle = (field.bottom + field.top) / 2;
@@ -171,7 +171,7 @@ std::optional<int> FormLayout::TextBefore(const FloatRect& box, bool passesField
   float left = box.left;
   float end = std::numeric_limits<float>::lowest();
   for (const FloatRect& field : fields_) {
-    if (passesFields || !areBeside(field) || field.left >= left) continue;
+    if (!areBeside(field) || field.left >= left) continue;
     if (field.right < left - kTouch)
       end = std::max(end, field.right);
     else

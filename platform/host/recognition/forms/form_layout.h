@@ -49,8 +49,8 @@ class FormLayout {
 
   bool IsBeside(const FloatRect& field, int text) const;
   /// Returns the nearest text in front of the box on its line, whatever table that is in. Dots and marks of notes don't
-  /// count. Another field on the way ends the search, unless it touches the box or `passesFields` is set.
-  std::optional<int> TextBefore(const FloatRect& box, bool passesFields = false) const;
+  /// count. Another field on the way ends the search, unless it touches the box.
+  std::optional<int> TextBefore(const FloatRect& box) const;
   /// Whether a field stands between the text and the other one on its line.
   bool HasFieldBetween(int text, const FloatRect& next) const;
   /// Whether a text stands between two things on the line of the first.

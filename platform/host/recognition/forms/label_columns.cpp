@@ -11,10 +11,11 @@
 namespace host {
 
 LabelColumns::LabelColumns(const FormLayout& form) : form_(form), lines_(form) {
-  std::map<Look, int> looks;
+  std::map<double, size_t> sizes;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i)
-    if (form_.IsRead(i)) looks[LookOf(i)] += static_cast<int>(form_.Texts()[i].text.size());
-  if (!looks.empty()) usual_ = std::ranges::max_element(looks, {}, [](const auto& look) { return look.second; })->first;
+    if (form_.IsRead(i)) sizes[form_.Texts()[i].size] += form_.Texts()[i].text.size();
+  if (!sizes.empty())
+    usualSize_ = std::ranges::max_element(sizes, {}, [](const auto& one) { return one.second; })->first;
   // A field that has its label beside it, as check boxes have, doesn't tell where the others have theirs.
   for (const FloatRect& field : form_.Fields()) {
     if (form_.TextBefore(field)) continue;
@@ -56,11 +57,8 @@ bool LabelColumns::HasLabelAbove(const FloatRect& field) const {
 
 std::optional<int> LabelColumns::LabelBelow(const FloatRect& field) const {
   constexpr double kFarthest = 1.5;  // in font sizes
-  const auto isOnField = [&](const TextPiece& piece) {
-    return HoldsCenter(field, form_.AsRead(piece.box)) && HasLetterOrDigit(piece.text);
-  };
   const std::optional<int> below = TextNear(field, false);
-  if (!below || lines_.HasWordsBehind(field) || std::ranges::any_of(form_.Texts(), isOnField)) return std::nullopt;
+  if (!below || lines_.HasWordsBehind(field)) return std::nullopt;
   const TextPiece& piece = form_.Texts()[*below];
   const double distance = field.bottom - piece.Middle();
   const std::optional<int> above = TextNear(field, true);
@@ -137,19 +135,14 @@ float LabelColumns::EndOfRoom(const FloatRect& field) const {
 /// wider than its field.
 bool LabelColumns::IsLabel(int text, const FloatRect& field, bool isAbove) const {
   constexpr double kLineSpacing = 1.5;  // in font sizes
-  // What is clearly larger below a field, or bold, is the heading of what follows, unless one signs there.
+  // What is clearly larger below a field is the heading of what follows, unless one signs there.
   constexpr double kLarger = 1.2;
-  const auto [height, isBold] = LookOf(text);
-  const bool isLarger = height > kLarger * usual_.first && !form_.LiesOnLine(field);
-  if (!isAbove && (isLarger || (isBold && !usual_.second && height >= usual_.first))) return false;
   const TextPiece& piece = form_.Texts()[text];
+  if (!isAbove && piece.size > kLarger * usualSize_ && !form_.LiesOnLine(field)) return false;
   const auto size = static_cast<float>(piece.size);
   const LabelLines::Texts line = lines_.Whole(text, LabelLines::kColumnGap);
   const FloatRect box = lines_.BoxAround(line);
-  const auto isSign = [&](int part) { return !HasLetterOrDigit(form_.Texts()[part].text); };
-  if (std::ranges::all_of(line, isSign) || box.left < field.left - size || box.right > EndOfRoom(field) + size ||
-      IsBesideOwnField(text))
-    return false;
+  if (box.left < field.left - size || box.right > EndOfRoom(field) + size || IsBesideOwnField(text)) return false;
   for (int i = 0; i < std::ssize(form_.Texts()); ++i) {
     const double distance = (form_.Texts()[i].baseline - piece.baseline) * (isAbove ? 1 : -1);
     if (form_.IsRead(i) && form_.Texts()[i].size == piece.size && distance > piece.size / 2 &&

@@ -43,7 +43,7 @@ class LabelColumns {
   const FormLayout& form_;
   const LabelLines lines_;
   /// That of most of the words.
-  Look usual_;
+  double usualSize_ = 0;
   /// The looks of the texts right above the fields, and those of the labels right below.
   std::multiset<Look> above_;
   std::multiset<Look> below_;

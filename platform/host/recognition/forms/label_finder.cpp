@@ -25,8 +25,7 @@ constexpr double kFarthestBefore = 3;
 LabelFinder::LabelFinder(const PageText& page, const FormLayout& form)
     : texts_(page.pieces.texts), form_(form), lines_(form), columns_(form), all_(form.TextsIn(page.pieces.visible)) {
   for (const FloatRect& field : form_.Fields())
-    if (const std::optional<int> text = form_.TextBefore(field); text && !form_.IsBesideRow(*text, field))
-      inFront_.insert(*text);
+    if (const std::optional<int> text = form_.TextBefore(field)) inFront_.insert(*text);
   for (int text = 0; text < std::ssize(texts_); ++text)
     isOnField_.push_back(std::ranges::any_of(
         form_.Fields(), [&](const FloatRect& field) { return HoldsCenter(field, form_.BoxOf(text)); }));
@@ -36,8 +35,7 @@ std::optional<FieldPlace> LabelFinder::PlaceOf(const AnnotationPiece& field) con
   const FloatRect box = form_.AsRead(field.box);
   const bool isInTable = form_.TableAround(field.box);
   const Texts& texts = isInTable ? form_.TextsAround(field.box) : all_;
-  std::optional<FieldPlace> place =
-      isInTable && SayOnlyMore(box, texts) ? BeforeLabelBehind(box) : PlaceAmong(texts, box);
+  std::optional<FieldPlace> place = texts.empty() ? BeforeLabelBehind(box) : PlaceAmong(texts, box);
   if (!place) place = BehindSigns(box);
   return place && IsButtonBelow(place->text, field) ? std::nullopt : place;
 }
@@ -54,7 +52,7 @@ std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const Floa
   if (const std::optional<int> label = LabelBehind(field, texts)) return FieldPlace{*label, false};
   if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place)))
     return FieldPlace{texts[*before.place], true};
-  if (above.place) return FieldPlace{EndOfLabel(field, texts, *above.place), true};
+  if (above.place) return FieldPlace{EndOfLabel(texts, *above.place), true};
   return std::nullopt;
 }
 
@@ -84,25 +82,16 @@ LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts&
     else
       around.before.Offer(i, std::max(0.f, field.left - box.right));
   }
-  // A field that fills its cell has its label in the corner.
-  if (around.own && form_.BoxOf(texts[*around.own]).bottom > (field.bottom + field.top) / 2) around.before = {};
-  // Dots may begin a little in front of the field that lies on them.
-  if (around.before.place && IsLeader(texts_[texts[*around.before.place]].text) && !form_.TextBefore(field, true))
-    around.before = {};
   around.above = FindAbove(field, texts, !around.before.place && !isInRow);
   // What stands below a table has no label there, unless rules hold the two together.
-  if (around.above.place && !isInRow && form_.IsInTable(texts[*around.above.place]) &&
-      !form_.TableAround(form_.AsRead(field)))
+  if (around.above.place && form_.IsInTable(texts[*around.above.place]) && !form_.TableAround(form_.AsRead(field)))
     around.above = {};
   around.behind = FindBehind(field, texts, !around.before.place);
   // Words in another drawn box belong to the fields there.
-  const auto isApart = [&](const Nearest& before) {
-    return form_.HasWallBetween(form_.BoxOf(texts[*before.place]), field);
-  };
-  if (around.before.place && isApart(around.before) &&
+  if (around.before.place && form_.HasWallBetween(form_.BoxOf(texts[*around.before.place]), field) &&
       (around.above.place || form_.HasFieldBetween(texts[*around.before.place], field)))
     around.before = {};
-  if (around.behind.place && around.before.place && !isApart(around.before) &&
+  if (around.behind.place && around.before.place &&
       form_.HasWallBetween(field, form_.BoxOf(texts[*around.behind.place])))
     around.behind = {};
   return around;
@@ -117,7 +106,7 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
     const FloatRect& box = form_.BoxOf(texts[i]);
     if (!AreStacked(box, field) || piece.Middle() <= field.bottom ||
         box.bottom - field.top >= kFarthestAbove * piece.size || !HasLetterOrDigit(piece.text) ||
-        lines_.IsRemark(texts[i]) || (isOnField_[texts[i]] && !HoldsCenter(field, box)))
+        lines_.IsRemark(texts[i]))
       continue;
     const double gap = std::max(0.f, box.bottom - field.top);
     if (!form_.HasRuleBetween(box, field))
@@ -130,18 +119,12 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
   const Texts rest = lines_.WordsBehind(field);
   if (rest.empty() || !lines_.BeginsSmall(rest)) return above;
   const Texts line = lines_.Whole(texts[*above.place]);
-  const bool isLabel = form_.BoxOf(line.back()).right < field.right && !BeginsSmall(texts_[line.front()].text);
   const std::u16string& end = texts_[line.back()].text;
-  return isLabel || end.empty() || !EndsStatement(end.back()) ? above : Nearest();
+  return !BeginsSmall(texts_[line.front()].text) || end.empty() || !EndsStatement(end.back()) ? above : Nearest();
 }
 
 /// Returns the text right behind a check box. Where it is alone in its row, other boxes may stand between the two.
 LabelFinder::Nearest LabelFinder::FindBehind(const FloatRect& field, const Texts& texts, bool isAlone) const {
-  // Further away, only a square is a check box for sure.
-  constexpr float kSquare = 1.5;
-  constexpr double kFarthestBehindWide = 1.5;
-  const bool isSquare = field.right - field.left <= kSquare * (field.top - field.bottom);
-  const double farthest = isSquare ? kFarthestBehind : kFarthestBehindWide;
   Nearest behind;
   if (!form_.IsChoice(field)) return behind;
   float end = field.right;
@@ -150,20 +133,11 @@ LabelFinder::Nearest LabelFinder::FindBehind(const FloatRect& field, const Texts
   for (int i = 0; i < std::ssize(texts); ++i) {
     const double size = texts_[texts[i]].size;
     const float left = form_.BoxOf(texts[i]).left;
-    if (left >= field.left && left - end < farthest * size && form_.IsBeside(field, texts[i]) &&
+    if (left >= field.left && left - end < kFarthestBehind * size && form_.IsBeside(field, texts[i]) &&
         IsCheckBox(field, size))
       behind.Offer(i, left - field.right);
   }
   return behind;
-}
-
-/// Whether the texts of its cell name no field that is written in: a unit stands behind it, a remark in brackets below.
-bool LabelFinder::SayOnlyMore(const FloatRect& field, const Texts& texts) const {
-  return std::ranges::all_of(texts, [&](int text) {
-    const bool isUnit = form_.BoxOf(text).left > (field.left + field.right) / 2 && form_.IsBeside(field, text);
-    const bool isBelow = texts_[text].Middle() < field.bottom && texts_[texts.front()].text.starts_with(u'(');
-    return !form_.IsChoice(field) && (isUnit || isBelow);
-  });
 }
 
 /// Whether the field is a button, and the text above it labels another one. A button says by itself what it does.
@@ -175,8 +149,7 @@ bool LabelFinder::IsButtonBelow(int text, const AnnotationPiece& field) const {
 /// Whether the words in front of the field say something, and belong to no field before.
 bool LabelFinder::IsOwnLabel(int text, const FloatRect& field) const {
   const auto saysSomething = [&](int word) { return HasLetterOrDigit(texts_[word].text); };
-  return std::ranges::any_of(lines_.UpTo(text), saysSomething) && !form_.HasFieldBetween(text, field) &&
-         !IsUnit(text, field);
+  return std::ranges::any_of(lines_.UpTo(text), saysSomething) && !form_.HasFieldBetween(text, field);
 }
 
 /// Whether the text is closer to the field that it stands behind than to this one.
@@ -184,7 +157,7 @@ bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
   const Texts words = lines_.Whole(text, LabelLines::kColumnGap);
   const FloatRect* before = lines_.FieldBefore(words.front());
   const std::u16string& begin = texts_[words.front()].text;
-  if (!before || form_.IsChoice(*before) || (!begin.empty() && KeepsSentenceOpen(begin.front()))) return false;
+  if (!before || (!begin.empty() && KeepsSentenceOpen(begin.front()))) return false;
   const FloatRect box = lines_.BoxAround(words);
   return box.left - before->right < field.left - box.right - texts_[text].size / 4;
 }
@@ -202,12 +175,11 @@ std::optional<int> LabelFinder::LabelBehind(const FloatRect& field, const Texts&
   const bool beginsWithField = !begin || Asks(texts_[*begin].text);
   const auto hasLabelBehind = [&](const FloatRect& other) {
     const Texts words = lines_.WordsBehind(other);
-    return !words.empty() && (beginsWithField ? !Asks(texts_[words.back()].text) : lines_.BeginsSmall(words));
+    return !words.empty() && (beginsWithField || lines_.BeginsSmall(words));
   };
   const auto isBehindLabel = [&](const FloatRect& next) {
     const std::optional<int> text = form_.TextBefore(next);
-    return text && !form_.IsChoice(next) && next.left - form_.BoxOf(*text).right > texts_[*text].size &&
-           IsUnit(*text, next);
+    return text && next.left - form_.BoxOf(*text).right > texts_[*text].size && IsUnit(*text, next);
   };
   const auto isBelowLabel = [&](const FloatRect& other) { return BeginsBelowText(other, texts); };
   if (row.size() < 2 || !lines_.HasMoreThanUnitBehind(row.back()) || !std::ranges::all_of(row, hasLabelBehind) ||
@@ -219,8 +191,7 @@ std::optional<int> LabelFinder::LabelBehind(const FloatRect& field, const Texts&
 /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is far
 /// away.
 bool LabelFinder::IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const {
-  if (form_.IsInGrid(field) || form_.PartBefore(field) || HasFieldBehind(texts[above]) || columns_.LabelBelow(field))
-    return false;
+  if (form_.IsInGrid(field) || HasFieldBehind(texts[above]) || columns_.LabelBelow(field)) return false;
   const int text = texts[*before.place];
   const FloatRect words = lines_.BoxAround(lines_.Whole(texts[above], LabelLines::kColumnGap));
   if (form_.HasFieldBetween(text, field) && !form_.ReachesOverRow(words, field)) return true;
@@ -246,16 +217,13 @@ bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) co
 
 /// Returns the last of the words that go on with those on a field, which may lie over a part of a sentence.
 int LabelFinder::EndOfPrint(const Texts& texts, size_t last) const {
-  while (last + 1 < texts.size() && !isOnField_[texts[last + 1]] &&
-         form_.AreInOneLine(texts[last], texts[last + 1], LabelLines::kColumnGap))
-    ++last;
+  while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], LabelLines::kColumnGap)) ++last;
   return texts[last];
 }
 
-/// Returns the last of the words that follow each other closely in the line above the field. If the field had no room
-/// behind that line, the whole line is its label, even with wider gaps in it. If these words have a field of their own,
-/// a label at the end of the line is meant, whose field had no room there.
-int LabelFinder::EndOfLabel(const FloatRect& field, const Texts& texts, size_t at) const {
+/// Returns the last of the words that follow each other closely in the line above a field. If these have a field of
+/// their own, a label at the end of the line is meant, whose field had no room there.
+int LabelFinder::EndOfLabel(const Texts& texts, size_t at) const {
   const auto endOf = [&](double widestGap) {
     size_t last = at;
     while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap) &&
@@ -263,12 +231,7 @@ int LabelFinder::EndOfLabel(const FloatRect& field, const Texts& texts, size_t a
       ++last;
     return texts[last];
   };
-  const int last = endOf(LabelLines::kWidestGap);
-  float end = field.right;
-  for (const int text : texts) end = std::max(end, form_.BoxOf(text).right);
-  for (const FloatRect& other : form_.Fields()) end = std::max(end, other.right);
-  const bool hadRoom = form_.BoxOf(last).right + field.right - field.left < end;
-  const int label = hadRoom ? endOf(LabelLines::kColumnGap) : last;
+  const int label = endOf(LabelLines::kColumnGap);
   const int endOfLine = endOf(std::numeric_limits<double>::max());
   return HasFieldBehind(label) && !HasFieldBehind(endOfLine) ? endOfLine : label;
 }

@@ -58,7 +58,6 @@ class LabelFinder {
   Nearest FindAbove(const FloatRect& field, const Texts& texts, bool isAlone) const;
   Nearest FindBehind(const FloatRect& field, const Texts& texts, bool isAlone) const;
 
-  bool SayOnlyMore(const FloatRect& field, const Texts& texts) const;
   bool IsButtonBelow(int text, const AnnotationPiece& field) const;
   bool HasFieldBehind(int text) const { return inFront_.contains(text); }
   bool IsOwnLabel(int text, const FloatRect& field) const;
@@ -67,7 +66,7 @@ class LabelFinder {
   bool IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const;
   bool BeginsBelowText(const FloatRect& field, const Texts& texts) const;
   int EndOfPrint(const Texts& texts, size_t last) const;
-  int EndOfLabel(const FloatRect& field, const Texts& texts, size_t at) const;
+  int EndOfLabel(const Texts& texts, size_t at) const;
 
   const std::vector<TextPiece>& texts_;
   const FormLayout& form_;

@@ -18,8 +18,6 @@ namespace {
 
 /// The widest blank in a line that is stretched to fill its column, in font sizes.
 constexpr double kStretched = 4;
-/// Gaps that differ by less are alike, as those between the words of a stretched line.
-constexpr float kAlike = 1.2F;
 
 }  // namespace
 
@@ -31,24 +29,7 @@ bool IsEntryNumber(std::u16string_view text) {
 bool Asks(std::u16string_view text) { return text.ends_with(u'?') || text.ends_with(u':'); }
 
 bool LabelLines::IsRightBehind(const FloatRect& field, int text) const {
-  const float gap = form_.BoxOf(text).left - field.right;
-  const double size = texts_[text].size;
-  if (gap <= -size || gap > kStretched * size || !form_.IsBeside(field, text)) return false;
-  if (gap < size) return true;
-  // The blanks of a line may be stretched to fill it.
-  return gap < kAlike * GapBehind(text);
-}
-
-float LabelLines::GapBehind(int text) const {
-  constexpr double kNarrowest = 0.1;  // in font sizes; the letters of a word may have been painted one by one
-  const Texts& texts = form_.TextsWith(text);
-  float gap = 0;
-  for (auto own = std::ranges::find(texts, text);
-       gap < kNarrowest * texts_[text].size && own != texts.end() && own + 1 != texts.end() &&
-       form_.AreInOneLine(own[0], own[1], kStretched) && !form_.HasFieldBetween(own[0], form_.BoxOf(own[1]));
-       ++own)
-    gap = form_.BoxOf(own[1]).left - form_.BoxOf(own[0]).right;
-  return gap;
+  return std::abs(form_.BoxOf(text).left - field.right) < texts_[text].size && form_.IsBeside(field, text);
 }
 
 const FloatRect* LabelLines::FieldBefore(int text) const {
@@ -95,19 +76,14 @@ std::optional<int> LabelLines::EndOfLineBefore(const FloatRect& field) const {
   if (!last) return std::nullopt;
   // The line of dots or the like was a little longer than the field that lies on it.
   const double room = end - form_.BoxOf(*last).right - texts_[*last].size;
-  const bool asks = Asks(texts_[*last].text);
-  if ((EndsSentence(texts_[*last].text.back()) && !asks) || field.right - field.left < room) return std::nullopt;
+  if ((EndsSentence(texts_[*last].text.back()) && !Asks(texts_[*last].text)) || field.right - field.left < room)
+    return std::nullopt;
   const Texts line = UpTo(*last);
   // Behind a check box, "yes, namely" goes on, and "yes" doesn't.
   const FloatRect* before = FieldBefore(line.front());
   const bool isInSentence = before && (!form_.IsChoice(*before) || HasBlank(line));
-  const bool isLast = std::ranges::none_of(form_.Fields(), [&](const FloatRect& other) {
-    return form_.IsBeside(other, *last) && other.left > form_.BoxOf(line.front()).left;
-  });
-  const bool isAlone = !form_.TextBefore(BoxAround(line), true);
-  const bool goesOn = isInSentence || (isAlone ? HasWordsBehind(field) : asks);
   const bool isApart = HasGap(*last) || form_.HasWallBetween(field, form_.BoxOf(*last));
-  return isLast && goesOn && !isApart ? last : std::nullopt;
+  return (isInSentence || HasWordsBehind(field)) && !isApart ? last : std::nullopt;
 }
 
 bool LabelLines::HasGap(int text) const {
@@ -134,10 +110,8 @@ LabelLines::Texts LabelLines::PartOfLine(int text, bool isLast, double widestGap
   const Texts& texts = form_.TextsWith(text);
   const auto own = std::ranges::find(texts, text);
   if (own == texts.end()) return {text};
-  const bool isNumber = !HasLetter(texts_[text].text) || IsEntryNumber(texts_[text].text);
   const auto areOne = [&](int one, int next) {
-    return form_.AreInOneLine(one, next, widestGap) && !form_.HasFieldBetween(one, form_.BoxOf(next)) &&
-           (isNumber || !IsLeader(texts_[one].text) || !IsLeader(texts_[next].text));
+    return form_.AreInOneLine(one, next, widestGap) && !form_.HasFieldBetween(one, form_.BoxOf(next));
   };
   auto first = own;
   while (first != texts.begin() && areOne(first[-1], first[0])) --first;
@@ -156,6 +130,7 @@ ptrdiff_t LabelLines::CountOfFieldBefore(const Texts& texts, const FloatRect& fi
   std::vector<float> gaps;
   for (size_t i = 1; i < texts.size(); ++i)
     gaps.push_back(form_.BoxOf(texts[i]).left - form_.BoxOf(texts[i - 1]).right);
+  constexpr float kAlike = 1.2F;  // as those between the words of a stretched line
   const auto widest = std::ranges::max_element(gaps);
   const float before = form_.IsChoice(field) ? 0 : form_.BoxOf(texts.front()).left - field.right;
   const float gap = std::exchange(*widest, before);
@@ -297,10 +272,8 @@ LabelLines::Texts LabelLines::Above(Texts label, const FloatRect& field, double 
     // It may end the label of the field before.
     const Texts before = NextLine(above, true, kClose);
     if (!before.empty() && HasField(before, true, field) && GoesOn(before, above, field)) return label;
-    const bool isFirst = HasField(above, false, field);
-    if (isFirst && !BeginsSmall(line)) return label;
     label.insert(label.begin(), above.begin(), above.end());
-    if (isFirst) return label;
+    if (HasField(above, false, field)) return label;
     line = std::move(above);
   }
 }

@@ -31,8 +31,7 @@ class LabelLines {
 
   explicit LabelLines(const FormLayout& form) : form_(form), texts_(form.Texts()) {}
 
-  /// Returns the words up to the text or from it on, as far as no field and no wide gap parts them. Dots part them,
-  /// too, unless the text is a number.
+  /// Returns the words up to the text or from it on, as far as no field and no wide gap parts them.
   Texts UpTo(int text) const { return PartOfLine(text, true, kWidestGap); }
   Texts From(int text) const { return PartOfLine(text, false, kWidestGap); }
   Texts Whole(int text, double widestGap = kWidestGap) const;
@@ -80,8 +79,6 @@ class LabelLines {
   /// Lines that are closer than this are one text for sure, in font sizes.
   static constexpr double kClose = 1.4;
 
-  /// How wide the blank between the word that the text begins and the next one on its line is; 0 when no text follows.
-  float GapBehind(int text) const;
   bool IsRightBehind(const FloatRect& field, int text) const;
   /// Whether the line of the text has a gap in which a column may end.
   bool HasGap(int text) const;
