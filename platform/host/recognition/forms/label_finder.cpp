@@ -26,9 +26,6 @@ LabelFinder::LabelFinder(const PageText& page, const FormLayout& form)
     : texts_(page.pieces.texts), form_(form), lines_(form), columns_(form), all_(form.TextsIn(page.pieces.visible)) {
   for (const FloatRect& field : form_.Fields())
     if (const std::optional<int> text = form_.TextBefore(field)) inFront_.insert(*text);
-  for (int text = 0; text < std::ssize(texts_); ++text)
-    isOnField_.push_back(std::ranges::any_of(
-        form_.Fields(), [&](const FloatRect& field) { return HoldsCenter(field, form_.BoxOf(text)); }));
 }
 
 std::optional<FieldPlace> LabelFinder::PlaceOf(const AnnotationPiece& field) const {
@@ -42,23 +39,23 @@ std::optional<FieldPlace> LabelFinder::PlaceOf(const AnnotationPiece& field) con
 
 std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const FloatRect& field) const {
   const auto [before, above, behind, own] = FindAround(field, texts);
-  if (own && !before.place) return FieldPlace{EndOfPrint(texts, *own), true};
-  if (!before.place && !behind.place)
+  if (own && !before.text) return FieldPlace{lines_.Whole(*own, LabelLines::kColumnGap).back(), true};
+  if (!before.text && !behind.text)
     if (const std::optional<int> last = lines_.EndOfLineBefore(field)) return FieldPlace{*last, true};
-  if (!behind.place && !(before.place && IsOwnLabel(texts[*before.place], field)))
+  if (!behind.text && !(before.text && IsOwnLabel(*before.text, field)))
     if (const std::optional<int> below = columns_.LabelBelow(field)) return FieldPlace{*below, true};
-  if (behind.place && (!before.place || ChoiceRow(form_, field, texts).HasAnswersBehind()))
-    return FieldPlace{texts[*behind.place], false};
+  if (behind.text && (!before.text || ChoiceRow(form_, field, texts).HasAnswersBehind()))
+    return FieldPlace{*behind.text, false};
   if (const std::optional<int> label = LabelBehind(field, texts)) return FieldPlace{*label, false};
-  if (before.place && !(above.place && IsHeaded(field, texts, before, *above.place)))
-    return FieldPlace{texts[*before.place], true};
-  if (above.place) return FieldPlace{EndOfLabel(texts, *above.place), true};
+  if (before.text && !(above.text && IsHeaded(field, texts, before, *above.text)))
+    return FieldPlace{*before.text, true};
+  if (above.text) return FieldPlace{EndOfLabel(*above.text), true};
   return std::nullopt;
 }
 
 /// Returns the place of a check box in front of the label behind it. What was taken for a table may part the two.
 std::optional<FieldPlace> LabelFinder::BeforeLabelBehind(const FloatRect& field) const {
-  if (!FindBehind(field, all_, false).place) return std::nullopt;
+  if (!FindBehind(field, all_, false).text) return std::nullopt;
   const std::optional<FieldPlace> place = PlaceAmong(all_, field);
   return place && !place->isBehind ? place : std::nullopt;
 }
@@ -71,54 +68,53 @@ std::optional<FieldPlace> LabelFinder::BehindSigns(const FloatRect& field) const
 
 LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts& texts) const {
   Around around;
-  bool isInRow = false;
-  for (int i = 0; i < std::ssize(texts); ++i) {
-    const FloatRect& box = form_.BoxOf(texts[i]);
-    const bool isOwn = HoldsCenter(field, box);
-    if (isOwn) around.own = i;
-    if (!form_.IsBeside(field, texts[i]) || box.left >= field.left || (isOnField_[texts[i]] && !isOwn)) continue;
-    if (form_.IsBesideRow(texts[i], field))
-      isInRow = true;
-    else
-      around.before.Offer(i, std::max(0.f, field.left - box.right));
+  bool isAlone = true;
+  for (const int text : texts) {
+    const FloatRect& box = form_.BoxOf(text);
+    const auto liesOn = [&box](const FloatRect& other) { return HoldsCenter(other, box); };
+    if (liesOn(field))
+      around.own = text;
+    else if (std::ranges::any_of(form_.Fields(), liesOn))
+      continue;
+    if (!form_.IsBeside(field, text) || box.left >= field.left) continue;
+    isAlone = false;
+    if (!form_.IsBesideRow(text, field)) around.before.Offer(text, std::max(0.f, field.left - box.right));
   }
-  around.above = FindAbove(field, texts, !around.before.place && !isInRow);
-  // What stands below a table has no label there, unless rules hold the two together.
-  if (around.above.place && form_.IsInTable(texts[*around.above.place]) && !form_.TableAround(form_.AsRead(field)))
-    around.above = {};
-  around.behind = FindBehind(field, texts, !around.before.place);
+  around.above = FindAbove(field, texts, isAlone);
+  around.behind = FindBehind(field, texts, !around.before.text);
   // Words in another drawn box belong to the fields there.
-  if (around.before.place && form_.HasWallBetween(form_.BoxOf(texts[*around.before.place]), field) &&
-      (around.above.place || form_.HasFieldBetween(texts[*around.before.place], field)))
+  if (around.before.text && form_.HasWallBetween(form_.BoxOf(*around.before.text), field) &&
+      (around.above.text || form_.HasFieldBetween(*around.before.text, field)))
     around.before = {};
-  if (around.behind.place && around.before.place &&
-      form_.HasWallBetween(field, form_.BoxOf(texts[*around.behind.place])))
+  if (around.before.text && around.behind.text && form_.HasWallBetween(field, form_.BoxOf(*around.behind.text)))
     around.behind = {};
   return around;
 }
 
 /// Returns the text right above the field. Above a field that is alone in its row, it may stand right on its box.
 LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts& texts, bool isAlone) const {
+  const bool isInTable = form_.TableAround(form_.AsRead(field));
   Nearest above;
   Nearest onBox;
-  for (int i = 0; i < std::ssize(texts); ++i) {
-    const TextPiece& piece = texts_[texts[i]];
-    const FloatRect& box = form_.BoxOf(texts[i]);
+  for (const int text : texts) {
+    const TextPiece& piece = texts_[text];
+    const FloatRect& box = form_.BoxOf(text);
+    // What stands below a table has no label there.
     if (!AreStacked(box, field) || piece.Middle() <= field.bottom ||
         box.bottom - field.top >= kFarthestAbove * piece.size || !HasLetterOrDigit(piece.text) ||
-        lines_.IsRemark(texts[i]))
+        lines_.IsRemark(text) || (form_.IsInTable(text) && !isInTable))
       continue;
     const double gap = std::max(0.f, box.bottom - field.top);
     if (!form_.HasRuleBetween(box, field))
-      above.Offer(i, gap);
+      above.Offer(text, gap);
     else if (isAlone && form_.StandsOnBox(box, field))
-      onBox.Offer(i, gap);
+      onBox.Offer(text, gap);
   }
-  if (!above.place) return onBox;
+  if (!above.text) return onBox;
   // A sentence that begins with a field goes on with nothing above.
   const Texts rest = lines_.WordsBehind(field);
   if (rest.empty() || !lines_.BeginsSmall(rest)) return above;
-  const Texts line = lines_.Whole(texts[*above.place]);
+  const Texts line = lines_.Whole(*above.text);
   const std::u16string& end = texts_[line.back()].text;
   return !BeginsSmall(texts_[line.front()].text) || end.empty() || !EndsStatement(end.back()) ? above : Nearest();
 }
@@ -130,12 +126,12 @@ LabelFinder::Nearest LabelFinder::FindBehind(const FloatRect& field, const Texts
   float end = field.right;
   for (const FloatRect& box : form_.Choices())
     if (isAlone && AreBeside(box, field) && !form_.HasTextBetween(field, box)) end = std::max(end, box.right);
-  for (int i = 0; i < std::ssize(texts); ++i) {
-    const double size = texts_[texts[i]].size;
-    const float left = form_.BoxOf(texts[i]).left;
-    if (left >= field.left && left - end < kFarthestBehind * size && form_.IsBeside(field, texts[i]) &&
+  for (const int text : texts) {
+    const double size = texts_[text].size;
+    const float left = form_.BoxOf(text).left;
+    if (left >= field.left && left - end < kFarthestBehind * size && form_.IsBeside(field, text) &&
         IsCheckBox(field, size))
-      behind.Offer(i, left - field.right);
+      behind.Offer(text, left - field.right);
   }
   return behind;
 }
@@ -191,9 +187,9 @@ std::optional<int> LabelFinder::LabelBehind(const FloatRect& field, const Texts&
 /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is far
 /// away.
 bool LabelFinder::IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const {
-  if (form_.IsInGrid(field) || HasFieldBehind(texts[above]) || columns_.LabelBelow(field)) return false;
-  const int text = texts[*before.place];
-  const FloatRect words = lines_.BoxAround(lines_.Whole(texts[above], LabelLines::kColumnGap));
+  if (form_.IsInGrid(field) || HasFieldBehind(above) || columns_.LabelBelow(field)) return false;
+  const int text = *before.text;
+  const FloatRect words = lines_.BoxAround(lines_.Whole(above, LabelLines::kColumnGap));
   if (form_.HasFieldBetween(text, field) && !form_.ReachesOverRow(words, field)) return true;
   const bool isFar =
       before.gap > kFarthestBefore * texts_[text].size || IsEntryNumber(texts_[text].text) || IsUnit(text, field);
@@ -215,25 +211,16 @@ bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) co
   return false;
 }
 
-/// Returns the last of the words that go on with those on a field, which may lie over a part of a sentence.
-int LabelFinder::EndOfPrint(const Texts& texts, size_t last) const {
-  while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], LabelLines::kColumnGap)) ++last;
-  return texts[last];
-}
-
-/// Returns the last of the words that follow each other closely in the line above a field. If these have a field of
-/// their own, a label at the end of the line is meant, whose field had no room there.
-int LabelFinder::EndOfLabel(const Texts& texts, size_t at) const {
-  const auto endOf = [&](double widestGap) {
-    size_t last = at;
-    while (last + 1 < texts.size() && form_.AreInOneLine(texts[last], texts[last + 1], widestGap) &&
-           !form_.HasWallBetween(form_.BoxOf(texts[last]), form_.BoxOf(texts[last + 1])))
-      ++last;
-    return texts[last];
-  };
-  const int label = endOf(LabelLines::kColumnGap);
-  const int endOfLine = endOf(std::numeric_limits<double>::max());
-  return HasFieldBehind(label) && !HasFieldBehind(endOfLine) ? endOfLine : label;
+/// Returns the end of the label with this text, which stands above a field. If that label has a field of its own, the
+/// one at the end of the line is meant, whose field had no room there.
+int LabelFinder::EndOfLabel(int text) const {
+  const int label = lines_.Whole(text, LabelLines::kColumnGap).back();
+  const Texts& texts = form_.TextsWith(text);
+  int last = label;
+  for (auto next = std::ranges::find(texts, label);
+       next != texts.end() && form_.AreInOneLine(last, *next, std::numeric_limits<double>::max()); ++next)
+    last = *next;
+  return HasFieldBehind(label) && !HasFieldBehind(last) ? last : label;
 }
 
 }  // namespace host

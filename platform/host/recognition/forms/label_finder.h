@@ -35,12 +35,11 @@ class LabelFinder {
 
   /// The nearest text on one side of a field.
   struct Nearest {
-    /// Its place in the list of texts that can label the field.
-    std::optional<int> place;
+    std::optional<int> text;
     double gap = 0;
 
     void Offer(int other, double otherGap) {
-      if (!place || otherGap <= gap) *this = {other, otherGap};
+      if (!text || otherGap <= gap) *this = {other, otherGap};
     }
   };
   struct Around {
@@ -65,8 +64,7 @@ class LabelFinder {
   std::optional<int> LabelBehind(const FloatRect& field, const Texts& texts) const;
   bool IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const;
   bool BeginsBelowText(const FloatRect& field, const Texts& texts) const;
-  int EndOfPrint(const Texts& texts, size_t last) const;
-  int EndOfLabel(const Texts& texts, size_t at) const;
+  int EndOfLabel(int text) const;
 
   const std::vector<TextPiece>& texts_;
   const FormLayout& form_;
@@ -76,7 +74,6 @@ class LabelFinder {
   const Texts all_;
   /// The texts with a field behind them on their line, and nothing between.
   std::set<int> inFront_;
-  std::vector<bool> isOnField_;
 };
 
 }  // namespace host
