@@ -160,7 +160,7 @@ void LineTraits::ReadFields(LayoutLine* line) const {
   line->isChoice = line->isQuestion = line->isAboveField = line->isAboveBox = false;
   for (const FloatRect& field : fields_) {
     const bool isBelow = field.top > line->box.bottom - size && field.top < line->box.top + size / 2 &&
-                         field.bottom < line->box.bottom && std::abs(StartOf(field) - line->start) < size;
+                         std::abs(StartOf(field) - line->start) < size;
     line->isAboveField |= isBelow;
     line->isAboveBox |= isBelow && IsCheckBox(field, size);
     if (!AreBeside(field, line->box)) continue;

@@ -30,11 +30,10 @@ bool IsNumberedLabel(const TextBlock& block) {
   return block.label.kind == LineLabel::kNumber && block.FirstLine().isAboveField;
 }
 
-/// Whether the next number of a form stands beside the last one: its numbers count cells, and are no list.
+/// Whether numbered labels of a form stand beside each other: the numbers count cells, and are no list.
 bool AreCellsNumbered(const std::vector<TextBlock>& blocks) {
   const auto areBeside = [](const TextBlock& last, const TextBlock& next) {
-    return IsNumberedLabel(last) && IsNumberedLabel(next) && Follows(last.label, next.label) &&
-           AreBeside(last.FirstLine().box, next.FirstLine().box);
+    return IsNumberedLabel(last) && IsNumberedLabel(next) && AreBeside(last.FirstLine().box, next.FirstLine().box);
   };
   return std::ranges::adjacent_find(blocks, areBeside) != blocks.end();
 }

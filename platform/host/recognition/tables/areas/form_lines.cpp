@@ -19,17 +19,14 @@ std::vector<FloatRect> FieldsOf(const ChunkLine& line, const std::vector<FloatRe
   return own;
 }
 
-/// Whether each text of the line has a field right behind it or above it, or is the unit or the answer right behind
-/// one.
+/// Whether each text of the line has a field right behind it, or is the unit or the answer right behind one.
 bool AreLabels(const ChunkLine& line, const std::vector<FloatRect>& fields) {
   for (auto chunk = line.chunks.begin(); chunk != line.chunks.end(); ++chunk) {
     const float left = (chunk->box.left + chunk->box.right) / 2;
     const float right = chunk + 1 == line.chunks.end() ? std::numeric_limits<float>::max() : chunk[1].box.left;
-    const bool mayBeUnit = chunk != line.chunks.begin() && chunk->digits == 0;
     const auto belongsTo = [&](const FloatRect& field) {
       const bool isBehind = field.left > left && (field.left + field.right) / 2 < right;
-      const bool isAbove = field.bottom > line.baseline && std::abs(field.left - chunk->box.left) < line.size;
-      return isBehind || isAbove || (mayBeUnit && std::abs(chunk->box.left - field.right) < line.size);
+      return isBehind || (chunk != line.chunks.begin() && std::abs(chunk->box.left - field.right) < line.size);
     };
     if (std::ranges::none_of(fields, belongsTo)) return false;
   }

@@ -10,6 +10,7 @@ namespace host {
 
 namespace {
 
+/// What a row of drawn cells is to a form.
 struct FormRow {
   float top = 0;
   int cells = 0;
@@ -18,22 +19,26 @@ struct FormRow {
   int texts = 0;           // those with text alone
   bool hasName = false;    // the first one has text alone
   bool isHeading = false;  // a single text over all columns
-  bool isField = false;    // a single field there, and nothing else
+  bool isField = false;    // a single field there
 
   bool HasFields() const { return asking + bare > 0; }
   bool AsksInAllCells() const { return asking == cells; }
 };
 
+/// Whether the cell holds a single text, and no heads that have no cells of their own.
+bool HoldsOneText(const PagePieces& page, const TableRules& rules, const FoundCell& cell) {
+  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
+  return lines.size() == 1 && lines.front().chunks.size() == 1;
+}
+
+/// Returns the rows of cells that may be those of a form; none where no field is, or where somebody has framed a table.
 std::vector<FormRow> ReadRows(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
   const std::vector<FloatRect> fields = page.Fields();
-  const std::vector<const FoundCell*> asking = FindAskingCells(page, table);
-  // A field may reach over several cells, one for each of its letters.
   const auto holdsField = [&fields](const FoundCell& cell) {
-    constexpr float kOverhang = 4;
-    return std::ranges::any_of(fields, [&cell](const FloatRect& field) {
-      return HoldsCenter(cell.box, field) && Overhang(field, cell.box) < kOverhang;
-    });
+    return std::ranges::any_of(fields, [&cell](const FloatRect& field) { return HoldsCenter(cell.box, field); });
   };
+  if (page.isSelection || std::ranges::none_of(table.cells, holdsField)) return {};
+  const std::vector<const FoundCell*> asking = FindAskingCells(page, table);
   std::vector<FormRow> rows;
   int number = -1;
   for (const FoundCell& cell : table.cells) {
@@ -48,7 +53,7 @@ std::vector<FormRow> ReadRows(const PagePieces& page, const TableRules& rules, c
     else
       row.texts += !cell.texts.empty();
     row.hasName |= cell.column == 0 && row.texts > 0;
-    row.isField = cell.columnSpan == table.columns && row.bare > 0 && cell.texts.empty();
+    row.isField = cell.columnSpan == table.columns && row.bare > 0;
     row.isHeading = cell.columnSpan == table.columns && row.texts > 0 && HoldsOneText(page, rules, cell);
   }
   return rows;
@@ -58,29 +63,29 @@ std::vector<FormRow> ReadRows(const PagePieces& page, const TableRules& rules, c
 
 std::vector<const FoundCell*> FindAskingCells(const PagePieces& page, const FoundTable& table) {
   const std::vector<FloatRect> fields = page.Fields();
-  // The unit or the answer behind a field is no name.
-  const auto names = [&page](int text, const FloatRect& field) {
-    return HasLetter(page.texts[text].text) && page.texts[text].box.left < field.right;
-  };
   std::vector<const FoundCell*> asking;
   for (const FoundCell& cell : table.cells)
     if (std::ranges::any_of(fields, [&](const FloatRect& field) {
-          return HoldsCenter(cell.box, field) &&
-                 std::ranges::any_of(cell.texts, [&](int text) { return names(text, field); });
+          // A printed box is no name, nor is the unit or the answer behind a field.
+          const auto isName = [&](int text) {
+            return HasLetter(page.texts[text].text) && page.texts[text].box.left < field.right;
+          };
+          return HoldsCenter(cell.box, field) && std::ranges::any_of(cell.texts, isName);
         }))
       asking.push_back(&cell);
   return asking;
 }
 
-bool HoldsOneText(const PagePieces& page, const TableRules& rules, const FoundCell& cell) {
-  const std::vector<ChunkLine> lines = ChunkReader(page, rules).Lines(cell.texts);
-  return lines.size() == 1 && lines.front().chunks.size() == 1;
+int CountHeadings(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
+  const std::vector<FormRow> rows = ReadRows(page, rules, table);
+  const auto areHeadingAndNext = [](const FormRow& row, const FormRow& next) { return row.isHeading && !next.isField; };
+  int count = 0;
+  while (count + 1 < std::ssize(rows) && areHeadingAndNext(rows[count], rows[count + 1])) ++count;
+  return count;
 }
 
 FoundForm FindForm(const PagePieces& page, const TableRules& rules, const FoundTable& table) {
-  if (page.Fields().empty()) return {};
   const std::vector<FormRow> rows = ReadRows(page, rules, table);
-  if (std::ranges::none_of(rows, &FormRow::HasFields)) return {};
   int questions = 0;
   int heads = 0;  // as many cells as rows below them have
   bool isBelowFields = false;
@@ -92,11 +97,10 @@ FoundForm FindForm(const PagePieces& page, const TableRules& rules, const FoundT
     const FormRow& next = &row == &rows.back() ? row : (&row)[1];
     // Above rows that go on below the same heads, it is the name of a group, and above a single field its label.
     const bool goesOn = last && next.cells == heads && next.AsksInAllCells() == last->AsksInAllCells();
-    const bool isLabel = next.HasFields() && (goesOn || next.isField);
-    if (row.isHeading && isBelowFields && !heading && !isLabel) heading = row.top;
+    if (row.isHeading && isBelowFields && !heading && !goesOn && !next.isField) heading = row.top;
     if (!row.HasFields() && row.texts < 2) continue;  // it belongs to the next one
     if (!row.HasFields()) heads = row.cells;
-    const bool asks = row.HasFields() && row.bare == 0 && !row.hasName && row.cells != heads;
+    const bool asks = row.HasFields() && row.bare == 0 && !row.hasName;
     if (asks) questions += row.asking;
     if (last && asks != lastAsks && !change) change = last[1].top;
     isBelowFields |= row.HasFields();

@@ -1,5 +1,6 @@
 // The cells of a form that hold the name of a field together with it. They say by themselves what is filled in there,
-// so none of them heads the others.
+// so none of them heads the others. Whether rows of them are a form or a table is asked here; where no cells are drawn,
+// `MarkFormLines` asks it of lines.
 #pragma once
 
 #include <optional>
@@ -13,8 +14,8 @@ namespace host {
 /// Returns the cells that hold both text and a field, row by row.
 std::vector<const FoundCell*> FindAskingCells(const PagePieces& page, const FoundTable& table);
 
-/// Whether the cell holds a single text, and no heads that have no cells of their own.
-bool HoldsOneText(const PagePieces& page, const TableRules& rules, const FoundCell& cell);
+/// Returns how many rows above the cells with fields are only headings. The label of a single field below it is none.
+int CountHeadings(const PagePieces& page, const TableRules& rules, const FoundTable& table);
 
 struct FoundForm {
   /// Whether rows of such cells make a form, and no table. Below heads, or behind the name of their row, they are those

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/host/base/boxes.h"
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
 #include "platform/host/recognition/tables/drawn/asking_cells.h"
 #include "platform/host/recognition/tables/drawn/grid_head.h"
@@ -51,19 +50,10 @@ void DropCaption(const PagePieces& page, FoundTable* table) {
 
 /// Takes the headings above the cells of a form out of them. The last one stays known as their title.
 void DropHeadings(const PagePieces& page, const TableRules& rules, FoundTable* table) {
-  const std::vector<FloatRect> fields = page.Fields();
-  const auto hasField = [&fields](const FloatRect& box) {
-    return std::ranges::any_of(fields, [&box](const FloatRect& field) { return HoldsCenter(box, field); });
-  };
-  while (table->cells.size() > 1 && hasField(table->box)) {
-    const FoundCell& first = table->cells.front();
-    const FoundCell& next = table->cells[1];
-    const bool isLabel = next.columnSpan == table->columns && next.texts.empty();
-    if (first.columnSpan < table->columns || isLabel || hasField(first.box) || !HoldsOneText(page, rules, first))
-      return;
-    table->title = first.texts;
-    DropRowsAbove(first.row + first.rowSpan, table);
-  }
+  const int headings = CountHeadings(page, rules, *table);
+  if (headings == 0) return;
+  table->title = table->cells[headings - 1].texts;
+  DropRowsAbove(table->cells[headings].row, table);
 }
 
 /// Takes the title of a printed spreadsheet out of its grid. The title stands alone in its row, above one with a text
@@ -95,7 +85,7 @@ std::optional<RuleGrid> FindGridOfTable(const PagePieces& page, const TableRules
   if (!grid) return {};
   DropCaption(page, &grid->table);
   DropTitle(page, rules, &grid->table);
-  if (!page.isSelection) DropHeadings(page, rules, &grid->table);
+  DropHeadings(page, rules, &grid->table);
   return grid;
 }
 
@@ -105,7 +95,7 @@ GridTable BuildGridTable(const PagePieces& page, const TableRules& rules, const 
                          const std::vector<int>& texts) {
   std::optional<RuleGrid> grid = FindGridOfTable(page, rules, net, texts);
   if (!grid) return {};
-  const FoundForm form = page.isSelection ? FoundForm() : FindForm(page, rules, grid->table);
+  const FoundForm form = FindForm(page, rules, grid->table);
   if (form.isForm || form.edge)
     return {form.isForm ? GridTable::kForm : GridTable::kText,
             {},
