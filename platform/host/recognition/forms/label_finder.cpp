@@ -39,7 +39,7 @@ std::optional<FieldPlace> LabelFinder::PlaceOf(const AnnotationPiece& field) con
 
 std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const FloatRect& field) const {
   const auto [before, above, behind, own] = FindAround(field, texts);
-  if (own && !before.text) return FieldPlace{lines_.Whole(*own, LabelLines::kColumnGap).back(), true};
+  if (own && !before.text) return FieldPlace{EndOfPrint(*own, field), true};
   if (!before.text && !behind.text)
     if (const std::optional<int> last = lines_.EndOfLineBefore(field)) return FieldPlace{*last, true};
   if (!behind.text && !(before.text && IsOwnLabel(*before.text, field)))
@@ -71,15 +71,13 @@ LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts&
   bool isAlone = true;
   for (const int text : texts) {
     const FloatRect& box = form_.BoxOf(text);
-    const auto liesOn = [&box](const FloatRect& other) { return HoldsCenter(other, box); };
-    if (liesOn(field))
-      around.own = text;
-    else if (std::ranges::any_of(form_.Fields(), liesOn))
-      continue;
-    if (!form_.IsBeside(field, text) || box.left >= field.left) continue;
+    if (HoldsCenter(field, box)) around.own = text;
+    if (!form_.IsBeside(field, text) || box.left >= field.left || IsOnOther(text, field)) continue;
     isAlone = false;
     if (!form_.IsBesideRow(text, field)) around.before.Offer(text, std::max(0.f, field.left - box.right));
   }
+  // A field that fills its cell has its label in the corner.
+  if (around.own && form_.BoxOf(*around.own).bottom > (field.bottom + field.top) / 2) around.before = {};
   around.above = FindAbove(field, texts, isAlone);
   around.behind = FindBehind(field, texts, !around.before.text);
   // Words in another drawn box belong to the fields there.
@@ -102,7 +100,7 @@ LabelFinder::Nearest LabelFinder::FindAbove(const FloatRect& field, const Texts&
     // What stands below a table has no label there.
     if (!AreStacked(box, field) || piece.Middle() <= field.bottom ||
         box.bottom - field.top >= kFarthestAbove * piece.size || !HasLetterOrDigit(piece.text) ||
-        lines_.IsRemark(text) || (form_.IsInTable(text) && !isInTable))
+        lines_.IsRemark(text) || (form_.IsInTable(text) && !isInTable) || IsOnOther(text, field))
       continue;
     const double gap = std::max(0.f, box.bottom - field.top);
     if (!form_.HasRuleBetween(box, field))
@@ -209,6 +207,22 @@ bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) co
       return true;
   }
   return false;
+}
+
+/// Whether the text is printed on another field, and so belongs to that.
+bool LabelFinder::IsOnOther(int text, const FloatRect& field) const {
+  const auto liesOn = [&](const FloatRect& box) { return HoldsCenter(box, form_.BoxOf(text)); };
+  return !liesOn(field) && std::ranges::any_of(form_.Fields(), liesOn);
+}
+
+/// Returns the last of the words that go on with those on the field, which may lie over a part of a sentence.
+int LabelFinder::EndOfPrint(int text, const FloatRect& field) const {
+  int last = text;
+  for (const int next : lines_.From(text)) {
+    if (IsOnOther(next, field) || (next != text && !form_.AreInOneLine(last, next, LabelLines::kColumnGap))) break;
+    last = next;
+  }
+  return last;
 }
 
 /// Returns the end of the label with this text, which stands above a field. If that label has a field of its own, the

@@ -64,6 +64,8 @@ class LabelFinder {
   std::optional<int> LabelBehind(const FloatRect& field, const Texts& texts) const;
   bool IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const;
   bool BeginsBelowText(const FloatRect& field, const Texts& texts) const;
+  bool IsOnOther(int text, const FloatRect& field) const;
+  int EndOfPrint(int text, const FloatRect& field) const;
   int EndOfLabel(int text) const;
 
   const std::vector<TextPiece>& texts_;
