@@ -30,7 +30,6 @@ std::u16string CellNames::NameOf(const FloatRect& field) const {
     const FoundCell* title = TextOver(*table, *cell, inFront, true);
     return JoinNames(words, WordsOf(title && title->columnSpan == table->columns ? title->texts : table->title));
   }
-  if (!head) head = TextOver(*table, *cell, inFront, true);
   if (head) return JoinNames(words, WordsOf(head->texts));
   return name.empty() ? words : JoinNames(words, heads_.HeadOf(form_.AsRead(field), name));
 }
@@ -101,7 +100,7 @@ CellNames::Texts CellNames::NameIn(const Cells& cells, bool hasHead) const {
     }
     if (IsEntryNumber(WordsOf(next)) && lines_.HaveWords(cell->texts)) next.clear();
     if (!lines_.HaveWords(next)) std::ranges::copy(cell->texts, std::back_inserter(next));
-    if (name.empty() || !hasHead || lines_.HaveWords(next)) name = next;
+    if (name.empty() || !hasHead) name = next;
     if (hasHead && lines_.HaveWords(name)) break;
   }
   return name;

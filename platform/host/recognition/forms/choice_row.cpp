@@ -18,9 +18,9 @@ ChoiceRow::ChoiceRow(const FormLayout& form, const FloatRect& box, const std::ve
   std::ranges::sort(parts_, {}, [](const Part& part) { return part.box.left; });
   first_ = last_ =
       std::ranges::find_if(parts_, [&](const Part& part) { return !part.text && isOwn(part.box); }) - parts_.begin();
-  for (size_t i = first_; i-- > 0 && GoesOn(i, i + 1) && !Asks(i);)
+  for (size_t i = first_; i-- > 0 && GoesOn(i, i + 1);)
     if (!parts_[i].text) first_ = i;
-  for (size_t i = last_; ++i < parts_.size() && GoesOn(i, i - 1) && !Asks(i);)
+  for (size_t i = last_; ++i < parts_.size() && GoesOn(i, i - 1);)
     if (!parts_[i].text) last_ = i;
 }
 

@@ -46,7 +46,6 @@ class Describer {
     // A field may fill its whole box, with the label in the corner.
     if (HoldsCenter(box, form_.BoxOf(place.text))) return lines_.WordsOf(form_.TextsIn(field));
     if (form_.IsBeside(box, place.text) && form_.BoxOf(place.text).left < box.left) {
-      if (form_.PartBefore(box)) return {};
       const Texts label = lines_.InFront(place.text, box);
       const std::u16string words = lines_.WordsOf(label);
       const bool needsHead = IsInRow(place.text, box) || AreShared(label) || IsEntryNumber(words);
@@ -63,7 +62,7 @@ class Describer {
     if (const int* first = FirstInRow(box, form_.TextsWith(place.text));
         first && !form_.HasWallBetween(form_.BoxOf(*first), box)) {
       const Texts row = lines_.From(*first);
-      const bool isNumbered = IsEntryNumber(lines_.WordsOf(row)) && !form_.IsInGrid(box);
+      const bool isNumbered = IsEntryNumber(lines_.WordsOf(row));
       if (const std::u16string head = heads_.HeadOf(box, row); !head.empty() && !isNumbered)
         return JoinNames(lines_.WordsOf(row), head);
     }
@@ -73,15 +72,10 @@ class Describer {
   /// Describes a field that nothing else describes, by what stands in front of it, whatever parts them.
   std::u16string DescribeByLine(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
-    if (form_.PartBefore(box)) return {};
-    // What was taken for a table may part a field from the words in its corner.
-    const Texts print = form_.TextsIn(field);
-    if (!print.empty() && form_.BoxOf(print.front()).left < (box.left + box.right) / 2 && lines_.HaveWords(print))
-      return lines_.WordsOf(print);
     // Over two lines, or with a remark below the field, the label stands a little higher or lower.
     constexpr float kHigher = 3;
     const std::optional<int> text = form_.TextBefore({box.left, box.bottom - kHigher, box.right, box.top + kHigher});
-    if (!text || form_.IsBesideRow(*text, box)) return {};
+    if (!text) return {};
     const std::u16string words = lines_.WordsOf(lines_.WithLinesBelow(lines_.InFront(*text, box), box));
     return HasLetter(words) ? words : std::u16string();
   }
@@ -90,7 +84,7 @@ class Describer {
   std::u16string DescribeFirst(const FloatRect& field) const {
     const FloatRect box = form_.AsRead(field);
     if (form_.IsInGrid(box)) return heads_.HeadOf(box, {});
-    if (form_.TextBefore(box) || !lines_.HasMoreThanUnitBehind(box)) return {};
+    if (!lines_.HasMoreThanUnitBehind(box)) return {};
     const Texts words = lines_.WordsBehind(box);
     return Asks(texts_[words.back()].text) ? std::u16string() : lines_.WordsOf(words);
   }
@@ -108,10 +102,10 @@ class Describer {
 
  private:
   /// Whether the next field only gives more room to this one. It stands right behind it or below it, without a text
-  /// between the two, and neither is a check box.
+  /// between the two, and is no check box.
   bool GoesOn(const FloatRect& field, const FloatRect& next) const {
     if (const FloatRect* part = form_.PartBefore(next)) return FormLayout::AreSame(*part, field);
-    if (form_.IsChoice(field) || form_.IsChoice(next)) return false;
+    if (form_.IsChoice(field)) return false;
     const float height = next.top - next.bottom;
     const bool isBehind = std::abs(next.bottom - field.bottom) < height / 4 && next.left > field.left &&
                           next.left - field.right < height / 2;
@@ -142,7 +136,7 @@ class Describer {
   bool IsInRow(int text, const FloatRect& box) const {
     const auto isInRow = [&](const FloatRect& field) {
       return form_.IsBeside(field, text) && field.left > form_.BoxOf(text).left && field.left != box.left &&
-             !form_.PartBefore(field) && !form_.HasTextBetween(field, box);
+             !form_.HasTextBetween(field, box);
     };
     return std::ranges::any_of(form_.Fields(), isInRow);
   }
@@ -157,18 +151,16 @@ class Describer {
   }
 
   /// Whether the label above the field may belong to another one. It may if it is that of a check box, or if another
-  /// text is as close below the field: nobody knows then which of them is meant.
+  /// text is close below the field: nobody knows then which of them is meant.
   bool IsForAnother(const Texts& label, const FloatRect& field) const {
     constexpr double kNear = 1.2;  // in font sizes
     if (std::ranges::any_of(label, [&](int text) { return labels_.contains({text, false}); })) return true;
     if (Asks(texts_[label.back()].text)) return false;
-    const double above = texts_[label.back()].Middle() - field.top;
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double below = field.bottom - texts_[i].Middle();
       // A text in brackets below a field only says more of it.
-      if (form_.IsRead(i) && HasLetter(texts_[i].text) && below > 0 &&
-          below < std::max(above, kNear * texts_[i].size) && AreStacked(form_.BoxOf(i), field) &&
-          !form_.HasRuleBetween(field, form_.BoxOf(i)) && (!lines_.IsRemark(i) || lines_.IsRemark(label.front())))
+      if (form_.IsRead(i) && HasLetter(texts_[i].text) && below > 0 && below < kNear * texts_[i].size &&
+          AreStacked(form_.BoxOf(i), field) && !form_.HasRuleBetween(field, form_.BoxOf(i)) && !lines_.IsRemark(i))
         return !columns_.HasLabelAbove(field);
     }
     return false;

@@ -50,14 +50,13 @@ FieldHeads::Texts FieldHeads::OverField(const Texts& line, const FloatRect& box)
   float left = std::numeric_limits<float>::lowest();
   float right = std::numeric_limits<float>::max();
   for (const FloatRect& other : form_.Fields()) {
-    if (!AreBeside(other, box) || form_.PartBefore(other)) continue;
+    if (!AreBeside(other, box)) continue;
     if (other.left > box.left) right = std::min(right, other.left);
     if (other.left < box.left) left = box.left - static_cast<float>(texts_[line.front()].size);
   }
   const auto beginsAtField = [&](int text) {
     return std::ranges::any_of(form_.Fields(), [&](const FloatRect& other) {
-      return AreBeside(other, box) && !form_.PartBefore(other) &&
-             std::abs(other.left - form_.BoxOf(text).left) < kOneEdge;
+      return AreBeside(other, box) && std::abs(other.left - form_.BoxOf(text).left) < kOneEdge;
     });
   };
   Texts over;

@@ -192,7 +192,7 @@ bool FormLayout::HasTextBetween(const FloatRect& a, const FloatRect& b) const {
   const float right = std::max(a.left, b.left);
   for (int i = 0; i < std::ssize(texts_); ++i) {
     const FloatRect box = BoxOf(i);
-    if (box.left > left - 1 && box.right < right + 1 && IsBeside(a, i) && !IsGround(i)) return true;
+    if (box.left > left - 1 && box.right < right + 1 && IsBeside(a, i)) return true;
   }
   return false;
 }
@@ -278,15 +278,10 @@ bool FormLayout::LiesOnLine(const FloatRect& field) const {
 }
 
 bool FormLayout::StandsOnBox(const FloatRect& text, const FloatRect& field) const {
-  const auto hasWall = [&](bool isBehind) {
-    return std::ranges::any_of(walls_, [&](const FloatRect& wall) {
-      return AreBeside(wall, text) && (isBehind ? wall.left > text.right - kHair : wall.left < text.left + kHair);
-    });
-  };
   const auto isOther = [&](const FloatRect& rule) {
     return Parts(rule, text, field) && std::abs(rule.top - field.top) > kFrame;
   };
-  return std::ranges::none_of(rules_, isOther) && !(hasWall(false) && hasWall(true));
+  return std::ranges::none_of(rules_, isOther);
 }
 
 bool FormLayout::ReachesOverRow(const FloatRect& words, const FloatRect& field) const {

@@ -70,7 +70,7 @@ class FormLayout {
   bool HasWallBetween(const FloatRect& left, const FloatRect& right) const;
   /// Whether the field lies on a line that is drawn for it, and in no box.
   bool LiesOnLine(const FloatRect& field) const;
-  /// Whether the text stands right on the box that is drawn around the field, and in none itself.
+  /// Whether the text stands right on the box that is drawn around the field.
   bool StandsOnBox(const FloatRect& text, const FloatRect& field) const;
   /// Whether a rule stands between two things above each other, all along what they share.
   bool HasRuleBetween(const FloatRect& upper, const FloatRect& lower) const;
