@@ -151,16 +151,18 @@ class Describer {
   }
 
   /// Whether the label above the field may belong to another one. It may if it is that of a check box, or if another
-  /// text is close below the field: nobody knows then which of them is meant.
+  /// text is as close below the field: nobody knows then which of them is meant.
   bool IsForAnother(const Texts& label, const FloatRect& field) const {
     constexpr double kNear = 1.2;  // in font sizes
     if (std::ranges::any_of(label, [&](int text) { return labels_.contains({text, false}); })) return true;
     if (Asks(texts_[label.back()].text)) return false;
+    const double above = texts_[label.back()].Middle() - field.top;
     for (int i = 0; i < std::ssize(texts_); ++i) {
       const double below = field.bottom - texts_[i].Middle();
       // A text in brackets below a field only says more of it.
-      if (form_.IsRead(i) && HasLetter(texts_[i].text) && below > 0 && below < kNear * texts_[i].size &&
-          AreStacked(form_.BoxOf(i), field) && !form_.HasRuleBetween(field, form_.BoxOf(i)) && !lines_.IsRemark(i))
+      if (form_.IsRead(i) && HasLetter(texts_[i].text) && below > 0 &&
+          below < std::max(above, kNear * texts_[i].size) && AreStacked(form_.BoxOf(i), field) &&
+          !form_.HasRuleBetween(field, form_.BoxOf(i)) && !lines_.IsRemark(i))
         return !columns_.HasLabelAbove(field);
     }
     return false;
