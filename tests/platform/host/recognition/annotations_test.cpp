@@ -28,6 +28,10 @@ TEST(LayoutRecognition, PutsAnnotationsWhereTheyAreRead) {
                               "160 576 240 590", "400 576 480 590"}),
        "P(Height Form(annotation)) P(Weight Form(annotation)) P(Bank Form(annotation)) P(Code Form(annotation)) "
        "P(From Form(annotation)) P(To Form(annotation))"},
+      {"fields below their labels, which follow each other closely and leave no room behind",
+       Line(72, 640, "Street and number of the house") + Line(240, 640, "Town"),
+       annotations("Widget", {"72 618 236 634", "240 618 404 634"}),
+       "P(Street and number of the house Form(annotation) Town Form(annotation))"},
       {"a sentence around its fields, with a label right below",
        Line(72, 640, "I, the undersigned") + Line(424, 640, ", born in") + Line(72, 626, "and living in") +
            Line(72, 612, "Telephone"),
