@@ -37,6 +37,27 @@ std::optional<FieldPlace> LabelFinder::PlaceOf(const AnnotationPiece& field) con
   return place && IsButtonBelow(place->text, field) ? std::nullopt : place;
 }
 
+/// Returns the place of a check box in front of the label behind it. What was taken for a table may part the two.
+std::optional<FieldPlace> LabelFinder::BeforeLabelBehind(const FloatRect& field) const {
+  if (!FindBehind(field, all_, false).text) return std::nullopt;
+  const std::optional<FieldPlace> place = PlaceAmong(all_, field);
+  return place && !place->isBehind ? place : std::nullopt;
+}
+
+std::optional<FieldPlace> LabelFinder::BehindSigns(const FloatRect& field) const {
+  for (int text = static_cast<int>(std::ssize(texts_)) - 1; text >= 0; --text)
+    if (form_.IsGround(text) && HoldsCenter(field, form_.BoxOf(text))) return FieldPlace{text, true};
+  return std::nullopt;
+}
+
+/// Whether the field is a button, and the text above it labels another one. A button says by itself what it does.
+bool LabelFinder::IsButtonBelow(int text, const AnnotationPiece& field) const {
+  return HasFieldBehind(text) && !form_.IsBeside(form_.AsRead(field.box), text) &&
+         QPD_FormField(field.dictionary).Type() == kFieldPushButton;
+}
+
+/// Asks in turn for the words on the field, for a sentence that had no room for it in the line above, and for labels
+/// below, behind, in front and above.
 std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const FloatRect& field) const {
   const auto [before, above, behind, own] = FindAround(field, texts);
   if (own && !before.text) return FieldPlace{EndOfPrint(*own, field), true};
@@ -50,19 +71,6 @@ std::optional<FieldPlace> LabelFinder::PlaceAmong(const Texts& texts, const Floa
   if (before.text && !(above.text && IsHeaded(field, texts, before, *above.text)))
     return FieldPlace{*before.text, true};
   if (above.text) return FieldPlace{EndOfLabel(*above.text), true};
-  return std::nullopt;
-}
-
-/// Returns the place of a check box in front of the label behind it. What was taken for a table may part the two.
-std::optional<FieldPlace> LabelFinder::BeforeLabelBehind(const FloatRect& field) const {
-  if (!FindBehind(field, all_, false).text) return std::nullopt;
-  const std::optional<FieldPlace> place = PlaceAmong(all_, field);
-  return place && !place->isBehind ? place : std::nullopt;
-}
-
-std::optional<FieldPlace> LabelFinder::BehindSigns(const FloatRect& field) const {
-  for (int text = static_cast<int>(std::ssize(texts_)) - 1; text >= 0; --text)
-    if (form_.IsGround(text) && HoldsCenter(field, form_.BoxOf(text))) return FieldPlace{text, true};
   return std::nullopt;
 }
 
@@ -87,6 +95,12 @@ LabelFinder::Around LabelFinder::FindAround(const FloatRect& field, const Texts&
   if (around.before.text && around.behind.text && form_.HasWallBetween(field, form_.BoxOf(*around.behind.text)))
     around.behind = {};
   return around;
+}
+
+/// Whether the text is printed on another field, and so belongs to that.
+bool LabelFinder::IsOnOther(int text, const FloatRect& field) const {
+  const auto liesOn = [&](const FloatRect& box) { return HoldsCenter(box, form_.BoxOf(text)); };
+  return !liesOn(field) && std::ranges::any_of(form_.Fields(), liesOn);
 }
 
 /// Returns the text right above the field. Above a field that is alone in its row, it may stand right on its box.
@@ -134,26 +148,20 @@ LabelFinder::Nearest LabelFinder::FindBehind(const FloatRect& field, const Texts
   return behind;
 }
 
-/// Whether the field is a button, and the text above it labels another one. A button says by itself what it does.
-bool LabelFinder::IsButtonBelow(int text, const AnnotationPiece& field) const {
-  return HasFieldBehind(text) && !form_.IsBeside(form_.AsRead(field.box), text) &&
-         QPD_FormField(field.dictionary).Type() == kFieldPushButton;
+/// Returns the last of the words that go on with those on the field, which may lie over a part of a sentence.
+int LabelFinder::EndOfPrint(int text, const FloatRect& field) const {
+  int last = text;
+  for (const int next : lines_.From(text)) {
+    if (IsOnOther(next, field) || (next != text && !form_.AreInOneLine(last, next, LabelLines::kColumnGap))) break;
+    last = next;
+  }
+  return last;
 }
 
 /// Whether the words in front of the field say something, and belong to no field before.
 bool LabelFinder::IsOwnLabel(int text, const FloatRect& field) const {
   const auto saysSomething = [&](int word) { return HasLetterOrDigit(texts_[word].text); };
   return std::ranges::any_of(lines_.UpTo(text), saysSomething) && !form_.HasFieldBetween(text, field);
-}
-
-/// Whether the text is closer to the field that it stands behind than to this one.
-bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
-  const Texts words = lines_.Whole(text, LabelLines::kColumnGap);
-  const FloatRect* before = lines_.FieldBefore(words.front());
-  const std::u16string& begin = texts_[words.front()].text;
-  if (!before || (!begin.empty() && KeepsSentenceOpen(begin.front()))) return false;
-  const FloatRect box = lines_.BoxAround(words);
-  return box.left - before->right < field.left - box.right - texts_[text].size / 4;
 }
 
 /// Returns the first word of the label behind the field, if all fields of its row have theirs there, as "__ m long __ m
@@ -182,6 +190,16 @@ std::optional<int> LabelFinder::LabelBehind(const FloatRect& field, const Texts&
   return lines_.WordsBehind(field).front();
 }
 
+/// Whether the text is closer to the field that it stands behind than to this one.
+bool LabelFinder::IsUnit(int text, const FloatRect& field) const {
+  const Texts words = lines_.Whole(text, LabelLines::kColumnGap);
+  const FloatRect* before = lines_.FieldBefore(words.front());
+  const std::u16string& begin = texts_[words.front()].text;
+  if (!before || (!begin.empty() && KeepsSentenceOpen(begin.front()))) return false;
+  const FloatRect box = lines_.BoxAround(words);
+  return box.left - before->right < field.left - box.right - texts_[text].size / 4;
+}
+
 /// Whether the field has its label above it, though there is a text in front: that belongs to another field, or is far
 /// away.
 bool LabelFinder::IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const {
@@ -207,22 +225,6 @@ bool LabelFinder::BeginsBelowText(const FloatRect& field, const Texts& texts) co
       return true;
   }
   return false;
-}
-
-/// Whether the text is printed on another field, and so belongs to that.
-bool LabelFinder::IsOnOther(int text, const FloatRect& field) const {
-  const auto liesOn = [&](const FloatRect& box) { return HoldsCenter(box, form_.BoxOf(text)); };
-  return !liesOn(field) && std::ranges::any_of(form_.Fields(), liesOn);
-}
-
-/// Returns the last of the words that go on with those on the field, which may lie over a part of a sentence.
-int LabelFinder::EndOfPrint(int text, const FloatRect& field) const {
-  int last = text;
-  for (const int next : lines_.From(text)) {
-    if (IsOnOther(next, field) || (next != text && !form_.AreInOneLine(last, next, LabelLines::kColumnGap))) break;
-    last = next;
-  }
-  return last;
 }
 
 /// Returns the end of the label with this text, which stands above a field. If that label has a field of its own, the

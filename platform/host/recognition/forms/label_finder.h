@@ -51,21 +51,22 @@ class LabelFinder {
     std::optional<int> own;
   };
 
-  std::optional<FieldPlace> PlaceAmong(const Texts& texts, const FloatRect& field) const;
   std::optional<FieldPlace> BeforeLabelBehind(const FloatRect& field) const;
+  bool IsButtonBelow(int text, const AnnotationPiece& field) const;
+
+  std::optional<FieldPlace> PlaceAmong(const Texts& texts, const FloatRect& field) const;
   Around FindAround(const FloatRect& field, const Texts& texts) const;
+  bool IsOnOther(int text, const FloatRect& field) const;
   Nearest FindAbove(const FloatRect& field, const Texts& texts, bool isAlone) const;
   Nearest FindBehind(const FloatRect& field, const Texts& texts, bool isAlone) const;
 
-  bool IsButtonBelow(int text, const AnnotationPiece& field) const;
   bool HasFieldBehind(int text) const { return inFront_.contains(text); }
+  int EndOfPrint(int text, const FloatRect& field) const;
   bool IsOwnLabel(int text, const FloatRect& field) const;
-  bool IsUnit(int text, const FloatRect& field) const;
   std::optional<int> LabelBehind(const FloatRect& field, const Texts& texts) const;
+  bool IsUnit(int text, const FloatRect& field) const;
   bool IsHeaded(const FloatRect& field, const Texts& texts, const Nearest& before, int above) const;
   bool BeginsBelowText(const FloatRect& field, const Texts& texts) const;
-  bool IsOnOther(int text, const FloatRect& field) const;
-  int EndOfPrint(int text, const FloatRect& field) const;
   int EndOfLabel(int text) const;
 
   const std::vector<TextPiece>& texts_;
