@@ -189,6 +189,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
     if (grid.kind == GridTable::kNoTable && !page.isSelection) drawings.push_back(net.box);
     if (grid.kind == GridTable::kForm) forms->push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
+    if (net.IsOfGrounds() && GoesOnBeside(rules, ChunkReader(page, rules).PartedLines(*texts), net.box)) continue;
     take(grid.table.box);
     AddOverhang(page, *texts, &isTaken, &grid.table);
     DropRowNumbers(page, &grid.table);

@@ -143,6 +143,28 @@ TEST(TableCells, NamesOfSeveralRowsMayHaveNoGround) {
                    "*Office [2x1] | *Table | 26\n*Shelf | 33\n*Garden [2x1] | *Bench | 40\n*Lantern | 47"});
 }
 
+TEST(TableCells, GroundsOfTheValuesLeaveNoNamesAndSumsOut) {
+  // Each value has a ground by its size; where there is none, the sheet shows. The names may have no heading.
+  const std::vector<std::string> towns = {"Leeds", "York", "Hull", "Bath"};
+  for (const bool areAllFilled : {true, false}) {
+    PageContent page;
+    page.Row(704, {{122, "Jan"}, {172, "Feb"}, {222, "Mar"}, {272, "All"}}, "F2");
+    for (int row = 0; row < 4; ++row) {
+      const int y = 684 - 18 * row;
+      page.Text(50, y, towns[row]).Text(272, y, std::to_string(905 + row));
+      for (int column = 0; column < 3; ++column) {
+        const int shade = (row + 2 * column) % 4;
+        const std::string corner = std::to_string(115 + 50 * column) + " " + std::to_string(y - 5);
+        if (areAllFilled || shade > 1) page.Add("0." + std::to_string(9 - shade) + " g " + corner + " 50 18 re f 0 g");
+        page.Text(122 + 50 * column, y, std::to_string(130 + 10 * shade + row));
+      }
+    }
+    EXPECT_EQ(page.Tables(), Tables{"* | *Jan | *Feb | *Mar | *All\n*Leeds | 130 | 150 | 130 | 905\n"
+                                    "*York | 141 | 161 | 141 | 906\n*Hull | 152 | 132 | 152 | 907\n"
+                                    "*Bath | 163 | 143 | 163 | 908"});
+  }
+}
+
 TEST(TableCells, NamesInTheMiddleOfTheirRowsReachOverThem) {
   PageContent page;
   page.Row(700, {{50, "Room"}, {120, "Item"}, {220, "Price"}}, "F2").Row(684, {{120, "Chair"}, {220, "21.50"}});

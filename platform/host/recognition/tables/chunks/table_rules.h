@@ -2,6 +2,7 @@
 // that crossing rules make.
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "platform/host/recognition/figures/charts.h"
@@ -28,6 +29,11 @@ struct RuleNet {
   FloatRect box;
   std::vector<TableRule> horizontal;
   std::vector<TableRule> vertical;
+
+  /// Whether nothing of it was drawn as a line.
+  bool IsOfGrounds() const {
+    return std::ranges::none_of(horizontal, &TableRule::isDrawn) && std::ranges::none_of(vertical, &TableRule::isDrawn);
+  }
 };
 
 class TableRules {

@@ -199,6 +199,23 @@ bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const Ta
 
 }  // namespace
 
+bool GoesOnBeside(const TableRules& rules, const std::vector<ChunkLine>& lines, const FloatRect& box) {
+  int inLine = 0;
+  int apart = 0;
+  for (auto line = FirstBelow(lines, box.top); line != lines.end() && line->baseline > box.bottom; ++line) {
+    const auto isInside = [&box](const TextChunk& chunk) {
+      return chunk.box.right > box.left && chunk.box.left < box.right;
+    };
+    const auto isBare = [&](const TextChunk& chunk) {
+      return !isInside(chunk) &&
+             rules.GroundAt((chunk.box.left + chunk.box.right) / 2, (chunk.box.bottom + chunk.box.top) / 2) == 0;
+    };
+    if (std::ranges::none_of(line->chunks, isBare)) continue;
+    ++(std::ranges::any_of(line->chunks, isInside) ? inLine : apart);
+  }
+  return inLine > apart;
+}
+
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
   double begin = top.position;
   for (ChunkLine& line : HeadOverCells(lines, rules, top, *area)) {

@@ -8,6 +8,10 @@
 
 namespace host {
 
+/// Whether most text beside the box stands in line with text in it, and has no ground. Where nothing but grounds makes
+/// the box, it is only a part of a table: the names of the rows or their sums stand outside.
+bool GoesOnBeside(const TableRules& rules, const std::vector<ChunkLine>& lines, const FloatRect& box);
+
 /// Adds the head to the area, if it stands above `top`, the first rule across the whole table. Returns the height at
 /// which the table begins.
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area);

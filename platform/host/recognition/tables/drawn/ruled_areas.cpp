@@ -347,29 +347,14 @@ class RuledAreaFinder {
     });
   }
 
-  /// Whether the rules are the edges of grounds, and names of several rows stand in front of these, painted right
-  /// before the rest of their row. Such a name has no ground where every other row has one.
-  bool LeaveOutNames(const TableRule& top, const TableRule& bottom) const {
-    if (top.isDrawn || bottom.isDrawn) return false;
-    int named = 0;
-    int rows = 0;
-    for (auto line = FirstBelow(lines_, top.position); line != lines_.end() && line->baseline > bottom.position;
-         ++line) {
-      const auto next = std::ranges::find_if(line->chunks, [&](const TextChunk& c) { return c.box.right > top.from; });
-      if (next == line->chunks.end() || next->box.left > top.to) continue;
-      ++rows;
-      named +=
-          next != line->chunks.begin() && std::ranges::max(std::prev(next)->texts) + 1 == std::ranges::min(next->texts);
-    }
-    return named > 0 && 3 * named < 2 * rows;
-  }
-
   /// Makes an area of what stands between the first and the last of the rules.
   void Take(const std::vector<const TableRule*>& rules) {
     if (rules.size() < 2 || UnderlineHeadings(rules)) return;
     const TableRule& top = *rules.front();
     const TableRule& bottom = *rules.back();
-    if (LeaveOutNames(top, bottom)) return;
+    if (!top.isDrawn && !bottom.isDrawn &&
+        GoesOnBeside(rules_, lines_, {float(top.from), float(bottom.position), float(top.to), float(top.position)}))
+      return;
     TableArea area;
     area.isRuled = true;
     std::vector<ChunkLine> parts;
