@@ -23,6 +23,7 @@
 #include "platform/host/recognition/tables/cells/typewriter_columns.h"
 #include "platform/host/recognition/tables/chunks/chunk_reader.h"
 #include "platform/host/recognition/tables/chunks/table_texts.h"
+#include "platform/host/recognition/tables/drawn/cell_grounds.h"
 #include "platform/host/recognition/tables/drawn/field_rows.h"
 #include "platform/host/recognition/tables/drawn/grid_table.h"
 #include "platform/host/recognition/tables/drawn/outer_rows.h"
@@ -189,7 +190,8 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
     if (grid.kind == GridTable::kNoTable && !page.isSelection) drawings.push_back(net.box);
     if (grid.kind == GridTable::kForm) forms->push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
-    if (net.IsOfGrounds() && GoesOnBeside(rules, ChunkReader(page, rules).PartedLines(*texts), net.box)) continue;
+    if (net.IsOfGrounds() && !HaveAllCellsGrounds(rules, ChunkReader(page, rules).PartedLines(*texts), grid.table))
+      continue;
     take(grid.table.box);
     AddOverhang(page, *texts, &isTaken, &grid.table);
     DropRowNumbers(page, &grid.table);

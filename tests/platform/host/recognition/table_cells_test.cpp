@@ -165,6 +165,18 @@ TEST(TableCells, GroundsOfTheValuesLeaveNoNamesAndSumsOut) {
   }
 }
 
+TEST(TableCells, GroundsOfOneColourPartNoCells) {
+  // All names are on one ground, and so are neighbours of one shade. The sums have none.
+  PageContent page;
+  const std::vector<std::vector<std::string>> rows = {
+      {"Leeds", "130", "150"}, {"York", "141", "161"}, {"Hull", "152", "132"}, {"All", "423", "443"}};
+  page.Add("0.9 g 45 625 60 54 re f 0.7 g 105 661 50 18 re f 105 643 50 18 re f 155 625 50 18 re f");
+  page.Add("0.5 g 155 661 50 18 re f 155 643 50 18 re f 105 625 50 18 re f 0 g");
+  for (int row = 0; row < 4; ++row)
+    page.Row(666 - 18 * row, {{50, rows[row][0]}, {112, rows[row][1]}, {162, rows[row][2]}});
+  EXPECT_EQ(page.Tables(), Tables{"*Leeds | 130 | 150\n*York | 141 | 161\n*Hull | 152 | 132\n*All | 423 | 443"});
+}
+
 TEST(TableCells, NamesInTheMiddleOfTheirRowsReachOverThem) {
   PageContent page;
   page.Row(700, {{50, "Room"}, {120, "Item"}, {220, "Price"}}, "F2").Row(684, {{120, "Chair"}, {220, "21.50"}});

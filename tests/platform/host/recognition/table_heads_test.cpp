@@ -127,6 +127,24 @@ TEST(TableHeads, GroundsOfRowsFollowThoseOfTheHead) {
   EXPECT_EQ(page.Tables(), Tables(2, "*Name | *Code\n*Oak | qr\n*Elm | um"));
 }
 
+TEST(TableHeads, GroundsOfHeadsAloneMakeNoTable) {
+  // There is white between them.
+  PageContent page;
+  page.Add("0.8 g 50 680 58 38 re f 110 700 98 18 re f 210 700 98 18 re f");
+  for (int x = 110; x < 310; x += 50) page.Add(std::to_string(x) + " 680 48 18 re f");
+  page.Add("0 g").Row(705, {{145, "2024"}, {245, "2025"}}, "F2").Text(54, 695, "Region", "F2");
+  page.Row(685, {{115, "Plan"}, {165, "Sold"}, {215, "Plan"}, {265, "Sold"}}, "F2");
+  for (int row = 0; row < 3; ++row)
+    page.Row(664 - 20 * row, {{54, std::array{"Leeds", "York", "Hull"}[row]},
+                              {115, std::to_string(174 + row)},
+                              {165, std::to_string(317 - row)},
+                              {215, std::to_string(129 + row)},
+                              {265, std::to_string(230 - row)}});
+  EXPECT_EQ(page.Tables(), Tables{"*Region [2x1] | *2024 [1x2] | *2025 [1x2]\n*Plan | *Sold | *Plan | *Sold\n"
+                                  "*Leeds | 174 | 317 | 129 | 230\n*York | 175 | 316 | 130 | 229\n"
+                                  "*Hull | 176 | 315 | 131 | 228"});
+}
+
 TEST(TableHeads, BoldHeadsMayShareTheirGroundWithTheFirstRow) {
   PageContent page;
   page.Add("0.85 g 50 666 260 44 re f 0.95 g 50 634 260 32 re f 0.85 g 50 602 260 32 re f 0 g");

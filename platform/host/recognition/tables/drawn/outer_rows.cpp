@@ -199,21 +199,11 @@ bool StandsInOtherTable(const ChunkLine& line, const TableRules& rules, const Ta
 
 }  // namespace
 
-bool GoesOnBeside(const TableRules& rules, const std::vector<ChunkLine>& lines, const FloatRect& box) {
-  int inLine = 0;
-  int apart = 0;
-  for (auto line = FirstBelow(lines, box.top); line != lines.end() && line->baseline > box.bottom; ++line) {
-    const auto isInside = [&box](const TextChunk& chunk) {
-      return chunk.box.right > box.left && chunk.box.left < box.right;
-    };
-    const auto isBare = [&](const TextChunk& chunk) {
-      return !isInside(chunk) &&
-             rules.GroundAt((chunk.box.left + chunk.box.right) / 2, (chunk.box.bottom + chunk.box.top) / 2) == 0;
-    };
-    if (std::ranges::none_of(line->chunks, isBare)) continue;
-    ++(std::ranges::any_of(line->chunks, isInside) ? inLine : apart);
-  }
-  return inLine > apart;
+std::vector<double> EdgesOf(const FoundTable& table) {
+  std::vector<double> edges(table.columns - 1, table.box.right);
+  for (const FoundCell& cell : table.cells)
+    if (cell.column > 0) edges[cell.column - 1] = std::min<double>(edges[cell.column - 1], cell.box.left);
+  return edges;
 }
 
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area) {
@@ -314,9 +304,7 @@ double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const T
 void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, FoundTable* table) {
   if (table->columns < 2 || table->cells.front().isHeader) return;
   TableArea area;
-  area.edges.assign(table->columns - 1, table->box.right);
-  for (const FoundCell& cell : table->cells)
-    if (cell.column > 0) area.edges[cell.column - 1] = std::min<double>(area.edges[cell.column - 1], cell.box.left);
+  area.edges = EdgesOf(*table);
   TableRule top;
   top.position = table->box.top;
   top.from = table->box.left;

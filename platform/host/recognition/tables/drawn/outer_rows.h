@@ -8,10 +8,6 @@
 
 namespace host {
 
-/// Whether most text beside the box stands in line with text in it, and has no ground. Where nothing but grounds makes
-/// the box, it is only a part of a table: the names of the rows or their sums stand outside.
-bool GoesOnBeside(const TableRules& rules, const std::vector<ChunkLine>& lines, const FloatRect& box);
-
 /// Adds the head to the area, if it stands above `top`, the first rule across the whole table. Returns the height at
 /// which the table begins.
 double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, const TableRule& top, TableArea* area);
@@ -22,6 +18,8 @@ double AddRowsBelow(const std::vector<ChunkLine>& lines, const std::vector<const
 /// last rule as another row below its own. Returns the height at which the table ends.
 double AddLastRow(const std::vector<ChunkLine>& lines, const std::vector<const TableRule*>& rules, TableArea* area);
 
+/// Returns the places where the columns of the table part.
+std::vector<double> EdgesOf(const FoundTable& table);
 /// Adds the head to a table in which only the other cells are drawn, and takes it out of the lines.
 void AddHeadOfGrid(const TableRules& rules, std::vector<ChunkLine>* lines, FoundTable* table);
 

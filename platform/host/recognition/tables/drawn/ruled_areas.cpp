@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "platform/host/recognition/tables/chunks/table_columns.h"
+#include "platform/host/recognition/tables/drawn/cell_grounds.h"
 #include "platform/host/recognition/tables/drawn/outer_rows.h"
 #include "platform/interface/hair.h"
 

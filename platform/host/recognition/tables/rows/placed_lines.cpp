@@ -210,7 +210,7 @@ bool PlacedLines::HasWholeRuleBelow(int line) const {
 }
 
 uint64_t PlacedLines::GroundOf(int line) const {
-  const FloatRect& box = Chunks(line).back().chunk->box;
+  const FloatRect& box = Chunks(line).front().chunk->box;
   return rules_.GroundAt((box.left + box.right) / 2, (box.top + box.bottom) / 2);
 }
 
