@@ -171,8 +171,8 @@ void HeadingStyles::See(const TextBlock& block, bool headsText) {
   if (CanBeHeading(block) && StandsOut(KeyOf(block)))
     seen_.push_back({SeenText::kHeading, KeyOf(block), block.text, pages_ == 1 && CanBeName(block),
                      block.markedNames > 0, false, headsText, BeginsAbstract(block.text)});
-  else if (block.lines.size() > 1 || block.text.size() > kLongestNote || first.isQuestion ||
-           first.isAboveField || (!block.text.empty() && block.text.back() == u'.'))
+  else if (block.lines.size() > 1 || block.text.size() > kLongestNote || first.isQuestion || first.isAboveField ||
+           (!block.text.empty() && block.text.back() == u'.'))
     seen_.push_back({.kind = SeenText::kText,
                      .isLong = block.text.size() > kLongestAddress,
                      .beginsAbstract = BeginsAbstract(block.text)});
