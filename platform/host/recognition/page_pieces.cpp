@@ -89,6 +89,7 @@ PagePieces::PagePieces(QPD_Document* document, QPD_Dictionary* page, const Float
   JoinSpacedLetters(&texts);
   MarkScannedRules(&texts);
   ReadScannedBullets(&texts);
+  for (size_t i = 0; i < texts.size(); ++i) texts[i].painted = static_cast<int>(i);
   GatherWovenColumns(this);
   if (!selection) MarkLineNumbers(&texts);
   if (!selection) MarkSheetHeadings(&texts);

@@ -74,6 +74,9 @@ struct TextPiece {
   /// Whether a program read it off a scan, and knew neither the look of the letters nor why they stand where they do.
   bool isScanned = false;
 
+  /// Counts up in the order of painting, which the order of `PagePieces::texts` need not be.
+  int painted = 0;
+
   // The rest of the page tells what follows, in the order in which `PagePieces` finds it out. All pages together may
   // mark more texts as unread.
   /// Whether the document says that it is an artifact. Tagging leaves it one.

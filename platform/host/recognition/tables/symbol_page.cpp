@@ -179,6 +179,7 @@ SymbolPage::SymbolPage(const PagePieces& page) : texts_(static_cast<int>(page.te
     }
     if (symbols_.empty()) pieces_ = page;
     pieces_->texts.push_back(WordFor(drawing.box, *beside));
+    pieces_->texts.back().painted = drawing.textsBefore < texts_ ? page.texts[drawing.textsBefore].painted : texts_;
     symbols_.push_back(std::move(drawing));
   }
   if (symbols_.empty()) return;

@@ -285,7 +285,7 @@ std::optional<FoundTable> ReadAsTable(const PagePieces& page, const TableRules& 
   JoinJustifiedCells(page, reader, &lines);
   PartCloseCells(page, rules, &lines);
   PartTypewriterColumns(page, rules, &lines);
-  lines = WithHeadingsInRows(rules, std::move(lines));
+  lines = WithHeadingsInRows(page, rules, std::move(lines));
   AddFields(page, &lines);
   TableArea area;
   area.isTold = true;
@@ -314,7 +314,7 @@ std::vector<FoundTable> FindTablesFromLeft(const PagePieces& page, const std::ve
     PartCloseCells(page, rules, &lines);
     PutLabelsInRows(page, ChunkReader(page, rules), &lines);
     PutCentredCellsInRows(&lines);
-    lines = WithHeadingsInRows(rules, std::move(lines));
+    lines = WithHeadingsInRows(page, rules, std::move(lines));
     if (page.isSelection) {
       PartTypewriterColumns(page, rules, &lines);
       AddFields(page, &lines);

@@ -132,7 +132,7 @@ TEST(TableHeads, GroundsOfHeadsAloneMakeNoTable) {
   PageContent page;
   page.Add("0.8 g 50 680 58 38 re f 110 700 98 18 re f 210 700 98 18 re f");
   for (int x = 110; x < 310; x += 50) page.Add(std::to_string(x) + " 680 48 18 re f");
-  page.Add("0 g").Row(705, {{145, "2024"}, {245, "2025"}}, "F2").Text(54, 695, "Region", "F2");
+  page.Add("0 g").Text(54, 695, "Region", "F2").Row(705, {{145, "2024"}, {245, "2025"}}, "F2");
   page.Row(685, {{115, "Plan"}, {165, "Sold"}, {215, "Plan"}, {265, "Sold"}}, "F2");
   for (int row = 0; row < 3; ++row)
     page.Row(664 - 20 * row, {{54, std::array{"Leeds", "York", "Hull"}[row]},

@@ -47,11 +47,13 @@ bool GoesOnInCell(const PaintedCell& cell, const TextChunk& chunk, const TextChu
 }
 
 /// Returns what was painted from left to right, row by row.
-std::vector<PaintedRow> FindPaintedRows(std::vector<ChunkLine>* lines) {
+std::vector<PaintedRow> FindPaintedRows(const PagePieces& page, std::vector<ChunkLine>* lines) {
   std::vector<TextChunk*> chunks;
   for (ChunkLine& line : *lines)
     for (TextChunk& chunk : line.chunks) chunks.push_back(&chunk);
-  std::ranges::sort(chunks, {}, [](const TextChunk* chunk) { return std::ranges::min(chunk->texts); });
+  const auto painted = [&page](int text) { return page.texts[text].painted; };
+  std::ranges::stable_sort(
+      chunks, {}, [&](const TextChunk* chunk) { return painted(std::ranges::min(chunk->texts, {}, painted)); });
   std::vector<PaintedRow> rows;
   for (size_t i = 0; i < chunks.size(); ++i) {
     TextChunk* chunk = chunks[i];
@@ -410,8 +412,9 @@ bool HoldsOthers(const std::vector<ChunkLine>& lines, Rows head) {
 
 }  // namespace
 
-std::vector<ChunkLine> WithHeadingsInRows(const TableRules& rules, std::vector<ChunkLine> lines) {
-  std::vector<PaintedRow> rows = FindPaintedRows(&lines);
+std::vector<ChunkLine> WithHeadingsInRows(const PagePieces& page, const TableRules& rules,
+                                          std::vector<ChunkLine> lines) {
+  std::vector<PaintedRow> rows = FindPaintedRows(page, &lines);
   std::vector<ChunkLine> heads;
   for (size_t i = 0; i < rows.size();) {
     std::vector<ChunkLine> head = FindHead(rules, Rows(rows).subspan(i));

@@ -197,7 +197,8 @@ std::vector<TableArea> FindSpreadsheetTables(const PagePieces& page, const Table
   if (lines.size() < kFewestLines || !HasRowsOfSpreadsheet(lines)) return {};
   // Lines that a program has read off a scan look like those of a spreadsheet.
   if (!WritesCells(page) || std::ranges::any_of(page.texts, &TextPiece::isScanned)) return {};
-  std::vector<ChunkLine> cells = WithHeadingsInRows(rules, CellsOfSpreadsheet(page, rules, WithoutMargins(lines)));
+  std::vector<ChunkLine> cells =
+      WithHeadingsInRows(page, rules, CellsOfSpreadsheet(page, rules, WithoutMargins(lines)));
   // Other tables may have rows as far apart, but they have room between their columns.
   if (PitchOf(lines, 0.5) > kWidestLeading && !HasCloseCells(cells)) return {};
   if (HasColumnsInCells(page, cells)) return {};
