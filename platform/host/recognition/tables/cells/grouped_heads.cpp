@@ -323,7 +323,7 @@ class GroupedHead {
                                  [](const Strip& strip) { return strip.right; },
                                  [](const Strip& strip) { return (strip.left + strip.right) / 2; }};
     if (groups.empty() || column + groups.size() > end) return;
-    Division best;
+    Division best = OverRuns(groups.size(), column, end);
     for (const Place place : kPlaces)
       for (const bool isWhole : {true, false}) {
         const auto cost = [&](const TextChunk& group, size_t first, size_t last) {
@@ -346,6 +346,18 @@ class GroupedHead {
     /// The first and the last column of each group.
     std::vector<std::pair<size_t, size_t>> runs;
   };
+
+  /// Divides the columns where the same headings come again below each group, such as "Plan, Actual, Plan, Actual".
+  /// These tell more than the places, for columns may be much wider than what stands in them.
+  Division OverRuns(size_t groups, size_t column, size_t end) const {
+    const size_t length = (end - column) / groups;
+    if (groups < 2 || length < 2 || length * groups != end - column) return {};
+    for (size_t i = column + length; i < end; ++i)
+      if (!AreAlike(*lowest_[i].cell->lines.front(), *lowest_[i - length].cell->lines.front())) return {};
+    Division division = {0, {}};
+    for (size_t first = column; first < end; first += length) division.runs.emplace_back(first, first + length - 1);
+    return division;
+  }
 
   template <typename Cost>
   Division Divide(std::span<const TextChunk> groups, size_t column, size_t end, const Cost& cost) const {

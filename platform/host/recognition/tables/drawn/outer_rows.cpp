@@ -229,7 +229,9 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
       break;
     const ChunkLine& row = FirstRowOf(*area);
     const bool isHead = (HeadsColumns(part, row) || HeadsValues(part, row)) && (isBold || !HasHead(*area, rules));
-    if (!line->IsHead() && !isHead && !IsOverRule(rules, part, next, *area) && !HeadsGroups(part, next)) {
+    const bool isFirstRow = line != lines.begin() && std::prev(line)->IsHead();
+    if (!line->IsHead() && !isFirstRow && !isHead && !IsOverRule(rules, part, next, *area) &&
+        !HeadsGroups(part, next)) {
       if (part.chunks.size() > 1) break;
       wrapped.push_back(std::move(part));
       continue;

@@ -112,7 +112,8 @@ void AddStroke(const TextChunk& stroke, FoundTable* table) {
 std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules) {
   constexpr int kDoubt = 2;
   for (ChunkLine& line : area.lines) line.SetByChunks();
-  if (!area.IsCertain() && !LooksLikeTable(PlacedLines(area, rules))) return {};
+  const bool hasGroups = area.lines.front().IsHead();
+  if (!area.IsCertain() && !hasGroups && !LooksLikeTable(PlacedLines(area, rules))) return {};
   std::vector<TextChunk> strokes;
   if (!area.IsSpreadsheet()) strokes = TakeStrokes(&area.lines);
   PlacedLines table(area, rules);
