@@ -48,6 +48,7 @@ bool GoesOnInCell(const PaintedCell& cell, const TextChunk& chunk, const TextChu
 
 /// Returns what was painted from left to right, row by row.
 std::vector<PaintedRow> FindPaintedRows(const PagePieces& page, std::vector<ChunkLine>* lines) {
+  constexpr double kNextRow = 2;  // in font sizes
   std::vector<TextChunk*> chunks;
   for (ChunkLine& line : *lines)
     for (TextChunk& chunk : line.chunks) chunks.push_back(&chunk);
@@ -63,7 +64,10 @@ std::vector<PaintedRow> FindPaintedRows(const PagePieces& page, std::vector<Chun
       cell.box = Union(cell.box, chunk->box);
       continue;
     }
-    if (rows.empty() || rows.back().back().box.right > chunk->box.left) rows.emplace_back();
+    const auto beginsRow = [&](const PaintedCell& last) {
+      return last.box.right > chunk->box.left || last.Bottom() - chunk->baseline > kNextRow * chunk->size;
+    };
+    if (rows.empty() || beginsRow(rows.back().back())) rows.emplace_back();
     rows.back().push_back({{chunk}, chunk->box});
   }
   return rows;
@@ -196,7 +200,7 @@ class GroupedHead {
       cells += std::ssize(row) - 1;
       numbers += std::count_if(row.begin() + 1, row.end(), isNumber);
     }
-    return 2 * numbers > cells;
+    return 2 * numbers >= cells;
   }
 
   /// Returns the headings above the last row. Those that most probably head a single column come first: these stand
