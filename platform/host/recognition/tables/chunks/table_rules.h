@@ -30,10 +30,8 @@ struct RuleNet {
   std::vector<TableRule> horizontal;
   std::vector<TableRule> vertical;
 
-  /// Whether nothing of it was drawn as a line.
-  bool IsOfGrounds() const {
-    return std::ranges::none_of(horizontal, &TableRule::isDrawn) && std::ranges::none_of(vertical, &TableRule::isDrawn);
-  }
+  /// Whether only grounds part its columns.
+  bool IsOfGrounds() const { return std::ranges::none_of(vertical, &TableRule::isDrawn); }
 };
 
 class TableRules {
