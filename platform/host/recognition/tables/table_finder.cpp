@@ -388,7 +388,8 @@ bool ShowsSymbols(const FoundTable& table) {
 
 std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<FoundContents>& contents,
                                    const std::vector<Chart>& charts) {
-  std::vector<FoundTable> tables = FindTablesOfWords(page, contents, charts);
+  const std::vector<FoundTable> known = FindTablesOfWords(page, contents, charts);
+  std::vector<FoundTable> tables = known;
   const SymbolPage symbols(page);
   if (!symbols.HasSymbols()) return tables;
   for (FoundTable& table : FindTablesOfWords(symbols.Pieces(), symbols.Placed(contents), charts)) {
@@ -396,7 +397,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
     const auto isSame = [&](const FoundTable& other) {
       return Gap(other.box, table.box) < -1 && other.rows == table.rows && other.cells.size() == table.cells.size();
     };
-    if (!ShowsSymbols(table) && std::ranges::none_of(tables, isSame)) continue;
+    if (!ShowsSymbols(table) && std::ranges::none_of(known, isSame)) continue;
     std::erase_if(tables, [&](const FoundTable& other) { return Gap(other.box, table.box) < -1; });
     tables.push_back(std::move(table));
   }

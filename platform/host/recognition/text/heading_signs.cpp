@@ -128,7 +128,7 @@ bool IsEquation(std::u16string_view text) {
   const auto beginsWord = [text](const char16_t& letter) {
     return std::find_if_not(&letter, text.data() + text.size(), IsLetterOfWord) - &letter > kLongestName;
   };
-  return isIn(u"=") && (std::ranges::none_of(text, beginsWord) || std::ranges::any_of(kOperators, isIn));
+  return isIn(u" = ") && (std::ranges::none_of(text, beginsWord) || std::ranges::any_of(kOperators, isIn));
 }
 
 bool IsDatedVersion(std::u16string_view text) {

@@ -51,7 +51,8 @@ std::vector<PaintedRow> FindPaintedRows(const PagePieces& page, std::vector<Chun
   constexpr double kNextRow = 2;  // in font sizes
   std::vector<TextChunk*> chunks;
   for (ChunkLine& line : *lines)
-    for (TextChunk& chunk : line.chunks) chunks.push_back(&chunk);
+    for (TextChunk& chunk : line.chunks)
+      if (!chunk.isScanned) chunks.push_back(&chunk);
   const auto painted = [&page](int text) { return page.texts[text].painted; };
   std::ranges::stable_sort(
       chunks, {}, [&](const TextChunk* chunk) { return painted(std::ranges::min(chunk->texts, {}, painted)); });
@@ -221,9 +222,11 @@ class GroupedHead {
     return upper;
   }
 
-  /// Whether the heading can stand over a single column: nothing stands below it, and others of its row are as high.
+  /// Whether the heading can stand over a single column: neither text nor a rule along all columns is below it, and
+  /// others of its row are as high.
   bool MayBeLowest(const Upper& heading) const {
-    return heading.white > 0 && std::ranges::any_of(heads_[heading.row], [&](const PaintedCell& other) {
+    return heading.white > 0 && !HasRuleAbove(heads_[heading.row + 1]) &&
+           std::ranges::any_of(heads_[heading.row], [&](const PaintedCell& other) {
              return &other != heading.cell && other.Top() > heading.cell->Bottom() - kOneLine * other.Size();
            });
   }
@@ -277,7 +280,7 @@ class GroupedHead {
     if (heading.startsSmall || heading.endsInColon || heading.size > last.size + kHair ||
         TopOf(heads_.front()) - TopOf(below) > kWidestPitch * (TopOf(below) - TopOf(next)))
       return false;
-    if (heads_.size() > 1 && HasRuleAbove(below)) return false;
+    if (heads_.size() > 1 && HasRuleAbove(below) && !HasRuleAbove(heads_.front())) return false;
     if (heads_.size() == 1)
       return heading.isBold && !last.isBold && last.IsNumber() && AreAligned(heading.box, last.box);
     const auto isInMiddle = [&](size_t first, size_t end) {

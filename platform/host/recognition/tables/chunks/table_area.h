@@ -27,6 +27,8 @@ struct TableArea {
   bool isTold = false;
 
   bool IsSpreadsheet() const { return !rows.empty(); }
+  /// Whether it begins with a head in which some headings stand over others.
+  bool HasGroupedHead() const { return !lines.empty() && lines.front().IsHead(); }
   /// Whether it needs no other sign of a table than its columns.
   bool IsCertain() const { return isTold || IsSpreadsheet(); }
 

@@ -216,7 +216,7 @@ double AddHead(const std::vector<ChunkLine>& lines, const TableRules& rules, con
   for (auto line = FirstBelow(lines, begin); line != lines.begin();) {
     ChunkLine part = Between(*--line, top.from, top.to);
     if (part.chunks.empty()) continue;
-    if ((area->lines.front().IsHead() && !line->IsHead()) || line->isForm || IsItemAboveSums(*line, top)) break;
+    if ((area->HasGroupedHead() && !line->IsHead()) || line->isForm || IsItemAboveSums(*line, top)) break;
     const bool isBold = IsBold(part);
     part = Joined(std::move(part), area->edges);
     const ChunkLine& next = area->lines.front();

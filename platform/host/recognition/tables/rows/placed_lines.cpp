@@ -30,7 +30,7 @@ PlacedLines::PlacedLines(const TableArea& area, const TableRules& rules) : area_
     PlaceCells();
     return;
   }
-  const std::vector<double>& edges = area.lines.front().IsHead() ? area.lines.front().edges : area.edges;
+  const std::vector<double>& edges = area.HasGroupedHead() ? area.lines.front().edges : area.edges;
   const bool isKnown = !edges.empty();
   PlaceIn(isKnown ? ColumnsBetween(area.lines, edges) : FindColumns(area.lines, vertical_));
   if (isKnown) return;
@@ -210,8 +210,12 @@ bool PlacedLines::HasWholeRuleBelow(int line) const {
 }
 
 uint64_t PlacedLines::GroundOf(int line) const {
-  const FloatRect& box = Chunks(line).front().chunk->box;
-  return rules_.GroundAt((box.left + box.right) / 2, (box.top + box.bottom) / 2);
+  const auto groundOf = [this](const Placed& placed) {
+    const FloatRect& box = placed.chunk->box;
+    return rules_.GroundAt((box.left + box.right) / 2, (box.top + box.bottom) / 2);
+  };
+  const uint64_t ground = groundOf(Chunks(line).front());
+  return ground == groundOf(Chunks(line).back()) ? ground : 0;
 }
 
 double PlacedLines::RoomOf(const Placed& placed) const {

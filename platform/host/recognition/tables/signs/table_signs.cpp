@@ -367,6 +367,8 @@ bool ShowsItself(const PlacedLines& table) {
   constexpr int kLinesOfRow = 4;  // formulas with their numbers stand among more text
   const auto divided = std::ranges::count_if(table.Chunks(), [](const auto& row) { return row.size() > 1; });
   if (kLinesOfRow * divided < table.Lines()) return false;
+  // The sign at the end of a proof stands below other text.
+  const bool areRows = table.Columns() > 2 || 2 * divided > table.Lines();
   int entries = 0;
   int numbers = 0;
   std::vector<int> last(table.Columns(), -1);
@@ -379,7 +381,7 @@ bool ShowsItself(const PlacedLines& table) {
           placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
-      const bool isValue = IsMark(table.Chunks(line), i) || (placed.chunk->IsNumber() && !counts);
+      const bool isValue = (areRows && IsMark(table.Chunks(line), i)) || (placed.chunk->IsNumber() && !counts);
       numbers += placed.first > 0 && isValue && !placed.chunk->isProse;
     }
   const int least = table.HasRuleInside() ? 2 : 3;

@@ -112,8 +112,7 @@ void AddStroke(const TextChunk& stroke, FoundTable* table) {
 std::optional<FoundTable> BuildTextTable(TableArea area, const TableRules& rules) {
   constexpr int kDoubt = 2;
   for (ChunkLine& line : area.lines) line.SetByChunks();
-  const bool hasGroups = area.lines.front().IsHead();
-  if (!area.IsCertain() && !hasGroups && !LooksLikeTable(PlacedLines(area, rules))) return {};
+  if (!area.IsCertain() && !area.HasGroupedHead() && !LooksLikeTable(PlacedLines(area, rules))) return {};
   std::vector<TextChunk> strokes;
   if (!area.IsSpreadsheet()) strokes = TakeStrokes(&area.lines);
   PlacedLines table(area, rules);
