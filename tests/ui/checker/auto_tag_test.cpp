@@ -696,7 +696,7 @@ TEST_F(AutoTag, PutsFieldsInTheirOrderWhereTheyAreHeard) {
   const struct {
     std::string outer, inner, expected;
   } cases[] = {
-      {"/S /Sect", "/S /P /K 0", "Sect(abP(-cd))"},
+      {"/S /Sect", "/S /P /K 0", "Sect(P(ab-cd))"},
       {"/S /TR", "/S /TD /K 0", "TR(TD(ab-cd))"},
       {"/S /Sect", "/S /Figure /K [0 1]", "Sect(abFigure(--)cd)"},
       {"/S /P /Alt (Word)", "/S /Span /K 0", "abP(Span(-))cd"},

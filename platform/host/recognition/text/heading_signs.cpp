@@ -109,12 +109,15 @@ bool IsKeyFigure(const TextBlock& block) {
   constexpr std::ptrdiff_t kShortUnit = 2;
   constexpr std::ptrdiff_t kLongestUnit = 9;
   constexpr double kOneLine = 0.1;  // of the size
+  const LayoutLine& own = block.FirstLine();
   bool hasOther = false;
   bool isSure = IsMeasure(block.text, kShortUnit);
   for (const LayoutLine& line : block.pageLines) {
-    if (std::abs(line.baseline - block.FirstLine().baseline) > kOneLine * line.look.size ||
-        !AreAlike(line.look, block.look) || &line == &block.FirstLine() || !IsMeasure(line.text, kLongestUnit))
-      continue;
+    if (&line == &own || !AreAlike(line.look, own.look)) continue;
+    const bool isInRow = std::abs(line.baseline - own.baseline) < kOneLine * own.look.size;
+    // Titles are numbered from one to the next below it.
+    if (!isInRow && (own.label.IsFollowedBy(line.label) || line.label.IsFollowedBy(own.label))) return false;
+    if (!isInRow || !IsMeasure(line.text, kLongestUnit)) continue;
     hasOther = true;
     isSure |= IsMeasure(line.text, kShortUnit);
   }
