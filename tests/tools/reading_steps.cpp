@@ -300,6 +300,7 @@ class ReadingSteps {
     for (size_t i = 0; i < blocks_.size(); ++i)
       for (const int line : blocks_[i].lines)
         for (const int piece : text.lines[line].pieces) blockOf_[piece] = i;
+    lines_ = std::move(text.lines);
   }
   /// Of the lines that may be running titles, the outermost first, what was said.
   void PrintTitles(const DocumentLayout::TextInWork& text) const {
@@ -443,6 +444,8 @@ class ReadingSteps {
   /// Of the lines, by their first texts.
   std::map<int, int> numbers_;
   std::vector<TextBlock> blocks_;
+  /// The lines of the blocks, which only refer to them.
+  std::vector<LayoutLine> lines_;
   /// By text.
   std::map<int, size_t> blockOf_;
 };
