@@ -83,27 +83,22 @@ struct Strip {
 Strip StripOf(const PaintedCell& cell) { return {cell.box.left, cell.box.right}; }
 Strip Joined(const Strip& a, const Strip& b) { return {std::min(a.left, b.left), std::max(a.right, b.right)}; }
 
-/// Returns the columns of the rows below a head, as far as these stand in columns.
+/// Returns the columns of the rows below a head.
 std::vector<Strip> ColumnsOf(Rows rows) {
   constexpr double kFartherThanRow = 1.4;
   constexpr size_t kEnough = 20;
-  std::vector<Strip> columns;
   std::vector<Strip> cells;
-  const double pitch = rows.size() > 1 ? TopOf(rows[0]) - TopOf(rows[1]) : 0;
   for (size_t i = 0; i < std::min(rows.size(), kEnough); ++i) {
-    if (i > 0 && TopOf(rows[i - 1]) - TopOf(rows[i]) > kFartherThanRow * pitch) break;
-    if (rows[i].size() < 2) continue;  // it names a group of rows
-    std::ranges::transform(rows[i], std::back_inserter(cells), StripOf);
-    std::ranges::sort(cells, {}, &Strip::left);
-    std::vector<Strip> merged;
-    for (const Strip& cell : cells)
-      if (merged.empty() || cell.left > merged.back().right)
-        merged.push_back(cell);
-      else
-        merged.back() = Joined(merged.back(), cell);
-    if (merged.size() < columns.size()) break;
-    columns = std::move(merged);
+    if (i > 1 && TopOf(rows[i - 1]) - TopOf(rows[i]) > kFartherThanRow * (TopOf(rows[0]) - TopOf(rows[1]))) break;
+    if (rows[i].size() > 1) std::ranges::transform(rows[i], std::back_inserter(cells), StripOf);  // others name groups
   }
+  std::ranges::sort(cells, {}, &Strip::left);
+  std::vector<Strip> columns;
+  for (const Strip& cell : cells)
+    if (columns.empty() || cell.left > columns.back().right)
+      columns.push_back(cell);
+    else
+      columns.back() = Joined(columns.back(), cell);
   return columns;
 }
 
@@ -117,10 +112,10 @@ class GroupedHead {
   /// Returns the lines of the head, or none when the rows are none.
   std::vector<ChunkLine> Lines() {
     constexpr size_t kMostColumns = 100;
-    if (columns_.size() < 2 || columns_.size() > kMostColumns || !AreBelowEachOther() || !IsSetOff()) return {};
-    const std::vector<Upper> upper = FindUpper();
+    if (columns_.size() < 2 || columns_.size() > kMostColumns || !AreRows() || !IsSetOff()) return {};
+    FindHeadings();
     // The names of the rows often have no heading.
-    if (!FindLowest(upper, columns_.size()) && !FindLowest(upper, columns_.size() - 1)) return {};
+    if (!FindLowest(columns_.size()) && !FindLowest(columns_.size() - 1)) return {};
     if (heads_.front().size() == 1 && !HeadsValues()) return {};
     std::vector<ChunkLine> lines;
     for (size_t row = 0; row < heads_.size(); ++row) lines.push_back(LineOf(row));
@@ -128,43 +123,36 @@ class GroupedHead {
   }
 
  private:
-  struct Upper {
+  struct Heading {
+    /// There is none where the names of the rows have no heading.
     const PaintedCell* cell;
     size_t row;
-    bool isLower;
-    /// The narrowest white between it and a heading in the rows below; less than none when one stands below it.
-    float white;
-  };
-  /// A heading that has none below it. There is no cell where the names of the rows have no heading.
-  struct Lowest {
     Strip place;
-    size_t row;
-    const PaintedCell* cell;
-    /// The place together with the texts of the rows.
+    /// The narrowest white between it and a heading in the rows below; less than none when one stands below it.
+    float white = 0;
+    /// The place together with the texts of the rows, if it heads a single column.
     Strip column = {};
   };
 
-  bool AreBelowEachOther() const {
+  /// Whether the rows are neither titles nor the lines of wrapped headings, which may be closer than rows.
+  bool AreRows() const {
     // Both are in font sizes.
     constexpr double kFarthest = 5;
     constexpr double kWithinCell = 1.3;
     constexpr double kCloser = 0.97;
-    const double top = TopOf(body_.front());
-    const double pitch = body_.size() > 1 && body_[1].size() > 1 ? top - TopOf(body_[1]) : 0;
+    const double pitch = body_.size() > 1 ? TopOf(body_[0]) - TopOf(body_[1]) : 0;
     for (size_t i = 0; i < heads_.size(); ++i) {
       const double size = heads_[i].front().Size();
-      const double distance = TopOf(heads_[i]) - (i + 1 < heads_.size() ? LowestTopOf(heads_[i + 1]) : top);
-      if (size > heads_.back().back().Size() + kHair) return false;  // it is a title
-      // The lines of wrapped headings, painted line by line, may be closer than rows.
-      const bool isWrapped = distance < kWithinCell * size && distance < kCloser * pitch;
-      if (distance < kOneLine * size || distance > kFarthest * size || isWrapped) return false;
-      for (const PaintedCell& cell : heads_[i])
-        if (cell.Bottom() < top + kOneLine * size || cell.lines.front()->endsInColon) return false;
+      const double distance =
+          TopOf(heads_[i]) - (i + 1 < heads_.size() ? LowestTopOf(heads_[i + 1]) : TopOf(body_.front()));
+      if (distance < kCloser * std::min(pitch, kWithinCell * size) || distance > kFarthest * size) return false;
+      if (size > heads_.back().back().Size() + kHair) return false;
     }
-    return true;
+    // What stands above the first rule of a table is no row of it.
+    return HasRuleAbove(heads_.front()) ||
+           std::none_of(heads_.begin() + 1, heads_.end(), [this](const PaintedRow& row) { return HasRuleAbove(row); });
   }
 
-  /// Whether a rule along all columns runs right above the row.
   bool HasRuleAbove(const PaintedRow& row) const {
     constexpr double kFarthest = 2;  // of the size
     return std::ranges::any_of(rules_.Horizontal(), [&](const TableRule& rule) {
@@ -179,21 +167,26 @@ class GroupedHead {
     return std::ranges::any_of(rows, [](const PaintedRow& row) {
       return std::ranges::any_of(row, [](const PaintedCell& cell) {
         const TextChunk& chunk = *cell.lines.front();
-        return chunk.IsNumber() && chunk.letters == 0 && !chunk.wording.hasYear;
+        return chunk.digits > 0 && chunk.letters == 0 && !chunk.wording.hasYear;
       });
     });
   }
 
-  /// Whether the rows are bold above others that aren't, or words and years above numbers.
-  bool IsSetOff() const {
-    constexpr size_t kEnough = 5;
+  /// Whether the rows are bold above others that aren't, or stand above the only rule.
+  bool AreMarked() const {
     const auto isBold = [](const PaintedCell& cell) { return cell.lines.front()->IsAllBold(); };
+    const bool areBold =
+        std::ranges::all_of(heads_, [&](const PaintedRow& row) { return std::ranges::all_of(row, isBold); });
+    return (areBold && !isBold(body_.front().back())) ||
+           (HasRuleAbove(body_.front()) && !(body_.size() > 1 && HasRuleAbove(body_[1])));
+  }
+
+  /// Whether something shows that the rows are a head: their look, a rule, or numbers below words.
+  bool IsSetOff() const {
     const auto isNumber = [](const PaintedCell& cell) { return cell.lines.front()->IsNumber(); };
-    if (std::ranges::all_of(heads_, [&](const PaintedRow& row) { return std::ranges::all_of(row, isBold); }) &&
-        !isBold(body_.front().back()))
-      return true;
-    if (HasRuleAbove(body_.front()) && !(body_.size() > 1 && HasRuleAbove(body_[1]))) return true;
+    if (AreMarked()) return true;
     if (HoldValues(heads_.first(1))) return false;
+    constexpr size_t kEnough = 5;
     ptrdiff_t cells = 0;
     ptrdiff_t numbers = 0;
     for (const PaintedRow& row : body_.first(std::min(body_.size(), kEnough))) {
@@ -204,66 +197,39 @@ class GroupedHead {
     return 2 * numbers >= cells;
   }
 
-  /// Returns the headings above the last row. Those that most probably head a single column come first: these stand
-  /// lower than others of their row, or far from all that stands below.
-  std::vector<Upper> FindUpper() const {
-    std::vector<Upper> upper;
-    for (size_t row = 0; row + 1 < heads_.size(); ++row)
+  /// Finds the headings. Those that most probably head a single column come first: none stands below them.
+  void FindHeadings() {
+    for (size_t row = 0; row < heads_.size(); ++row)
       for (const PaintedCell& cell : heads_[row]) {
-        const bool isLower = cell.Top() < TopOf(heads_[row]) - kOneLine * cell.Size();
         float white = std::numeric_limits<float>::max();
         for (const PaintedRow& below : heads_.subspan(row + 1))
           for (const PaintedCell& other : below)
             white = std::min(white, std::max(other.box.left - cell.box.right, cell.box.left - other.box.right));
-        upper.push_back({&cell, row, isLower, white});
+        headings_.push_back({&cell, row, StripOf(cell), white});
       }
-    std::ranges::sort(upper, std::greater(),
-                      [](const Upper& heading) { return std::pair(heading.isLower, heading.white); });
-    return upper;
-  }
-
-  /// Whether the heading can stand over a single column: neither text nor a rule along all columns is below it, and
-  /// others of its row are as high.
-  bool MayBeLowest(const Upper& heading) const {
-    return heading.white > 0 && !HasRuleAbove(heads_[heading.row + 1]) &&
-           std::ranges::any_of(heads_[heading.row], [&](const PaintedCell& other) {
-             return &other != heading.cell && other.Top() > heading.cell->Bottom() - kOneLine * other.Size();
-           });
+    std::ranges::stable_sort(headings_, std::greater(), &Heading::white);
   }
 
   /// Finds the headings of single columns, which must be so many. All other headings are groups.
-  bool FindLowest(const std::vector<Upper>& upper, size_t count) {
-    const size_t last = heads_.size() - 1;
-    if (count < heads_[last].size() || count > heads_[last].size() + upper.size()) return false;
-    const std::span alone(upper.begin(), count - heads_[last].size());
-    const std::span groups(upper.begin() + alone.size(), upper.end());
-    if (!std::ranges::all_of(alone, [this](const Upper& heading) { return MayBeLowest(heading); })) return false;
-    lowest_.clear();
-    for (const PaintedCell& cell : heads_[last]) lowest_.push_back({StripOf(cell), last, &cell});
-    for (const Upper& heading : alone) lowest_.push_back({StripOf(*heading.cell), heading.row, heading.cell});
-    std::ranges::sort(lowest_, {}, [](const Lowest& heading) { return heading.place.left; });
-    if (!MatchColumns()) return false;
-    const auto isAboveNames = [this](const Upper& heading) {
-      return heading.cell->box.left < lowest_.front().place.right;
-    };
-    if (std::ranges::any_of(groups, isAboveNames)) return false;
-    // A row that begins with a name below other headings may be one of the values.
-    if (lowest_.front().row > 0 && HoldValues(heads_)) return false;
-    for (size_t row = 0; row < last; ++row) {
-      const auto own = std::ranges::count(groups, row, &Upper::row);
-      const auto below =
-          std::count_if(lowest_.begin() + 1, lowest_.end(), [row](const Lowest& heading) { return heading.row > row; });
-      if (own == 0 || below <= own) return false;
-    }
-    return true;
-  }
-
-  /// Gives the headings their columns, which stand in the same order.
-  bool MatchColumns() {
-    if (lowest_.size() < columns_.size()) lowest_.insert(lowest_.begin(), {columns_.front(), 0, nullptr});
+  bool FindLowest(size_t count) {
+    const size_t most = headings_.size() - (heads_.size() > 1);  // several rows hold at least one group
+    if (count < heads_.back().size() || count > most) return false;
+    const std::span groups(headings_.begin() + count, headings_.end());
+    lowest_.assign(headings_.begin(), headings_.begin() + count);
+    std::ranges::sort(lowest_, {}, [](const Heading& heading) { return heading.place.left; });
+    if (count < columns_.size()) lowest_.insert(lowest_.begin(), {nullptr, 0, columns_.front()});
     for (size_t i = 0; i < columns_.size(); ++i) {
       lowest_[i].column = Joined(columns_[i], lowest_[i].place);
       if (i > 0 && lowest_[i].column.left < lowest_[i - 1].column.right) return false;
+    }
+    const auto isAboveNames = [this](const Heading& group) { return group.place.left < lowest_.front().place.right; };
+    if (std::ranges::any_of(groups, isAboveNames)) return false;
+    // A row that begins with a name below other headings may be one of the values.
+    if (lowest_.front().row > 0 && HoldValues(heads_) && !AreMarked()) return false;
+    for (size_t row = 0; row + 1 < heads_.size(); ++row) {
+      const auto below = std::count_if(lowest_.begin() + 1, lowest_.end(),
+                                       [row](const Heading& heading) { return heading.row > row; });
+      if (below <= std::ranges::count(groups, row, &Heading::row)) return false;
     }
     return true;
   }
@@ -272,28 +238,26 @@ class GroupedHead {
   /// middle of them, but not of the table. Others are a title or the end of a letterhead.
   bool HeadsValues() const {
     constexpr double kOffCentre = 0.7;  // of the size
-    constexpr double kWidestPitch = 1.2;
     const TextChunk& heading = *heads_.front().front().lines.front();
-    const PaintedRow& below = heads_.size() > 1 ? heads_[1] : body_.front();
-    const PaintedRow& next = heads_.size() > 2 ? heads_[2] : body_[heads_.size() > 1 ? 0 : 1];
-    const TextChunk& last = *below.back().lines.front();
-    if (heading.startsSmall || heading.endsInColon || heading.size > last.size + kHair ||
-        TopOf(heads_.front()) - TopOf(below) > kWidestPitch * (TopOf(below) - TopOf(next)))
-      return false;
-    if (heads_.size() > 1 && HasRuleAbove(below) && !HasRuleAbove(heads_.front())) return false;
-    if (heads_.size() == 1)
-      return heading.isBold && !last.isBold && last.IsNumber() && AreAligned(heading.box, last.box);
-    const auto isInMiddle = [&](size_t first, size_t end) {
+    const auto isInMiddle = [&](size_t first, size_t last) {
       const double offCentre =
-          heading.box.left + heading.box.right - lowest_[first].place.left - lowest_[end].place.right;
+          heading.box.left + heading.box.right - lowest_[first].place.left - lowest_[last].place.right;
       return std::abs(offCentre) < 2 * kOffCentre * heading.size;
     };
-    if (heading.isBold != last.isBold || isInMiddle(0, lowest_.size() - 1)) return false;
+    if (heads_.size() == 1) {
+      const TextChunk& value = *body_.front().back().lines.front();
+      return heading.isBold && !value.isBold && value.IsNumber() && heading.size < value.size + kHair &&
+             AreAligned(heading.box, value.box);
+    }
+    if (isInMiddle(0, lowest_.size() - 1)) return false;
     for (size_t first = 1; first < lowest_.size(); ++first)
-      for (size_t end = first + 1; end < lowest_.size(); ++end)
-        if (isInMiddle(first, end)) return true;
+      for (size_t last = first + 1; last < lowest_.size(); ++last)
+        if (isInMiddle(first, last)) return true;
     return false;
   }
+
+  /// The first and the last column of each heading.
+  using Runs = std::vector<std::pair<size_t, size_t>>;
 
   /// Makes one line of the row, with a chunk for each cell that is as wide as the columns below it.
   ChunkLine LineOf(size_t row) const {
@@ -306,106 +270,94 @@ class GroupedHead {
       for (size_t i = 1; i < cell.lines.size(); ++i) chunk.Append(*cell.lines[i]);
       chunk.baseline = line.baseline;
     }
-    // Groups stand between headings of single columns, or beyond these.
-    const auto columnOf = [&](size_t i) {
-      return std::ranges::find(lowest_, &heads_[row][i], &Lowest::cell) - lowest_.begin();
-    };
-    size_t column = 1;  // no group begins above the names of the rows
-    for (size_t first = 0, next = 0; first < line.chunks.size(); first = next + 1) {
-      for (next = first; next < line.chunks.size() && columnOf(next) == std::ssize(lowest_);) ++next;
-      size_t end = next < line.chunks.size() ? columnOf(next) : lowest_.size();
-      const size_t behind = end + 1;
-      while (column < end && lowest_[column].row < row) ++column;
-      while (column < end && lowest_[end - 1].row < row) --end;
-      Spread({line.chunks.begin() + first, line.chunks.begin() + next}, column, end);
-      column = behind;
+    const bool isNamed = &heads_[row].front() == lowest_.front().cell;
+    std::vector<Heading> below;
+    std::copy_if(lowest_.begin() + 1, lowest_.end(), std::back_inserter(below),
+                 [row](const Heading& heading) { return heading.row >= row; });
+    const Runs runs = Spread(row, std::span(heads_[row]).subspan(isNamed), below);
+    for (size_t i = 0; i < runs.size(); ++i) {
+      FloatRect& box = line.chunks[i + isNamed].box;
+      box.left = static_cast<float>(below[runs[i].first].column.left);
+      box.right = static_cast<float>(below[runs[i].second].column.right);
     }
     return line;
   }
 
-  /// Divides the columns from the first to before the last among the groups. All of these are aligned alike.
-  void Spread(std::span<TextChunk> groups, size_t column, size_t end) const {
+  struct Division {
+    double cost = std::numeric_limits<double>::max();
+    Runs runs = {};
+  };
+
+  /// Returns the columns of each group where the same headings come again below all of them, such as "Plan, Actual,
+  /// Plan, Actual". These tell more than the places, for columns may be much wider than what stands in them.
+  static Runs FindRuns(size_t groups, const std::vector<Heading>& columns) {
+    const size_t length = groups > 1 ? columns.size() / groups : 0;
+    if (length < 2 || length * groups != columns.size()) return {};
+    for (size_t i = length; i < columns.size(); ++i)
+      if (!AreAlike(*columns[i].cell->lines.front(), *columns[i - length].cell->lines.front())) return {};
+    Runs runs;
+    for (size_t first = 0; first < columns.size(); first += length) runs.emplace_back(first, first + length - 1);
+    return runs;
+  }
+
+  /// Divides the columns among the headings of a row, all of which are aligned alike. One that has none below it keeps
+  /// to its own column.
+  Runs Spread(size_t row, std::span<const PaintedCell> headings, const std::vector<Heading>& columns) const {
+    if (Runs runs = FindRuns(headings.size(), columns); !runs.empty()) return runs;
     using Place = double (*)(const Strip&);
     constexpr Place kPlaces[] = {[](const Strip& strip) { return strip.left; },
                                  [](const Strip& strip) { return strip.right; },
                                  [](const Strip& strip) { return (strip.left + strip.right) / 2; }};
-    if (groups.empty() || column + groups.size() > end) return;
-    Division best = OverRuns(groups.size(), column, end);
-    for (const Place place : kPlaces)
-      for (const bool isWhole : {true, false}) {
-        const auto cost = [&](const TextChunk& group, size_t first, size_t last) {
-          // Its cell is as wide as its columns, or as the headings below it.
-          const Strip strip = isWhole ? Joined(lowest_[first].column, lowest_[last].column)
-                                      : Joined(lowest_[first].place, lowest_[last].place);
-          return std::abs(place(strip) - place({group.box.left, group.box.right}));
-        };
-        const Division found = Divide(groups, column, end, cost);
-        if (found.cost < best.cost) best = found;
-      }
-    for (size_t i = 0; i < groups.size(); ++i) {
-      groups[i].box.left = static_cast<float>(lowest_[best.runs[i].first].column.left);
-      groups[i].box.right = static_cast<float>(lowest_[best.runs[i].second].column.right);
-    }
-  }
-
-  struct Division {
-    double cost = std::numeric_limits<double>::max();
-    /// The first and the last column of each group.
-    std::vector<std::pair<size_t, size_t>> runs;
-  };
-
-  /// Divides the columns where the same headings come again below each group, such as "Plan, Actual, Plan, Actual".
-  /// These tell more than the places, for columns may be much wider than what stands in them.
-  Division OverRuns(size_t groups, size_t column, size_t end) const {
-    const size_t length = (end - column) / groups;
-    if (groups < 2 || length < 2 || length * groups != end - column) return {};
-    for (size_t i = column + length; i < end; ++i)
-      if (!AreAlike(*lowest_[i].cell->lines.front(), *lowest_[i - length].cell->lines.front())) return {};
-    Division division = {0, {}};
-    for (size_t first = column; first < end; first += length) division.runs.emplace_back(first, first + length - 1);
-    return division;
-  }
-
-  template <typename Cost>
-  Division Divide(std::span<const TextChunk> groups, size_t column, size_t end, const Cost& cost) const {
-    constexpr double kSingle = 5;  // in points: a group hardly has one column
     // Where the names of the rows have their heading below the groups, others may have it there, too.
     const double headless = lowest_.front().row > 0 ? 2 : Division().cost;
-    // The best divisions of the groups so far, by the column behind them.
-    std::vector<Division> best(end + 1);
-    best[column].cost = 0;
-    const auto skip = [&] {
-      for (size_t i = column; i < end; ++i)
-        if (best[i].cost + headless < best[i + 1].cost) best[i + 1] = {best[i].cost + headless, best[i].runs};
-    };
-    for (const TextChunk& group : groups) {
-      skip();
-      std::vector<Division> next(end + 1);
-      for (size_t first = column; first < end; ++first)
-        for (size_t last = first; last < end; ++last) {
-          const double sum = best[first].cost + cost(group, first, last) + (first == last ? kSingle : 0);
-          if (sum >= next[last + 1].cost) continue;
-          next[last + 1] = {sum, best[first].runs};
-          next[last + 1].runs.emplace_back(first, last);
+    constexpr double kSingle = 5;  // in points: a group hardly has one column
+    Division best;
+    for (const Place place : kPlaces)
+      for (const bool isWhole : {true, false}) {
+        // The best divisions among the headings so far, by the column behind them.
+        std::vector<Division> found(columns.size() + 1);
+        found.front().cost = 0;
+        const auto skip = [&] {
+          for (size_t i = 0; i < columns.size(); ++i)
+            if (found[i].cost + headless < found[i + 1].cost) found[i + 1] = {found[i].cost + headless, found[i].runs};
+        };
+        skip();
+        for (const PaintedCell& heading : headings) {
+          std::vector<Division> next(columns.size() + 1);
+          for (size_t first = 0; first < columns.size(); ++first)
+            for (size_t last = first; last < columns.size(); ++last) {
+              const bool isSingle = columns[first].row == row || columns[last].row == row;
+              if (isSingle && (first < last || columns[first].cell != &heading)) break;
+              // Its cell is as wide as its columns, or as the headings below it.
+              const Strip below = isWhole ? Joined(columns[first].column, columns[last].column)
+                                          : Joined(columns[first].place, columns[last].place);
+              const double cost = found[first].cost + std::abs(place(below) - place(StripOf(heading))) +
+                                  (!isSingle && first == last ? kSingle : 0);
+              if (cost >= next[last + 1].cost) continue;
+              next[last + 1] = {cost, found[first].runs};
+              next[last + 1].runs.emplace_back(first, last);
+            }
+          found = std::move(next);
+          skip();
         }
-      best = std::move(next);
-    }
-    skip();
-    return best[end];
+        if (found.back().cost < best.cost) best = found.back();
+      }
+    return best.runs;
   }
 
   const TableRules& rules_;
   Rows heads_;
   Rows body_;
   const std::vector<Strip> columns_;
-  std::vector<Lowest> lowest_;
+  std::vector<Heading> headings_;
+  /// The headings of single columns, from left to right.
+  std::vector<Heading> lowest_;
 };
 
 /// Returns the lines of the head that begins with the first row, if there is one.
 std::vector<ChunkLine> FindHead(const TableRules& drawn, Rows rows) {
   constexpr size_t kMost = 3;
   for (size_t count = rows.front().size() > 1 ? 2 : 1; count <= kMost && count + 1 < rows.size(); ++count) {
-    if (count > 1 && rows[count - 1].size() < 2) return {};
     const bool isNamed = count > 1 && rows[count].size() == 1;  // the name of the first group of rows
     const Rows body = rows.subspan(count + isNamed);
     if (std::vector<ChunkLine> lines = GroupedHead(drawn, rows.first(count), body).Lines(); !lines.empty())
@@ -437,21 +389,21 @@ std::vector<ChunkLine> WithHeadingsInRows(const PagePieces& page, const TableRul
   std::vector<ChunkLine> heads;
   for (size_t i = 0; i < rows.size();) {
     std::vector<ChunkLine> head = FindHead(rules, Rows(rows).subspan(i));
-    // A text right above the table may end in front of the first heading, where the names of the rows have none.
-    const auto isLower = [&](const PaintedCell& cell) {
-      return cell.Top() < rows[i].front().Top() - kOneLine * cell.Size();
-    };
-    if (head.empty() && rows[i].size() > 1 && std::all_of(rows[i].begin() + 1, rows[i].end(), isLower)) {
-      PaintedRow row = rows[i];
-      rows[i].erase(rows[i].begin());
-      head = FindHead(rules, Rows(rows).subspan(i));
-      if (head.empty()) rows[i] = std::move(row);
+    if (head.empty() || HoldsOthers(lines, Rows(rows).subspan(i, head.size()))) {
+      // A text right above the table may end in front of the first heading, where the names of the rows have none.
+      const auto isLower = [&](const PaintedCell& cell) {
+        return cell.Top() < rows[i].front().Top() - kOneLine * cell.Size();
+      };
+      if (rows[i].size() > 1 && std::all_of(rows[i].begin() + 1, rows[i].end(), isLower))
+        rows[i].erase(rows[i].begin());
+      else
+        ++i;
+      continue;
     }
-    if (!head.empty() && HoldsOthers(lines, Rows(rows).subspan(i, head.size()))) head.clear();
     for (const PaintedRow& row : Rows(rows).subspan(i, head.size()))
       for (const PaintedCell& cell : row)
         for (TextChunk* taken : cell.lines) taken->texts.clear();
-    i += std::max<size_t>(1, head.size());
+    i += head.size();
     std::ranges::move(head, std::back_inserter(heads));
   }
   if (heads.empty()) return lines;
