@@ -373,15 +373,9 @@ std::vector<FoundTable> FindTablesOfWords(const PagePieces& page, const std::vec
   return tables;
 }
 
-/// Whether several cells show symbols, all of them in rows with words. One symbol alone makes no table, and without
-/// words they are parts of a drawing.
+/// Whether several cells show symbols. One alone makes no table.
 bool ShowsSymbols(const FoundTable& table) {
-  std::vector<bool> hasWords(table.rows);
-  for (const FoundCell& cell : table.cells)
-    if (!cell.texts.empty()) hasWords[cell.row] = true;
-  const auto showsSymbols = [](const FoundCell& cell) { return !cell.symbols.parts.empty(); };
-  const auto isAlone = [&](const FoundCell& cell) { return showsSymbols(cell) && !hasWords[cell.row]; };
-  return std::ranges::count_if(table.cells, showsSymbols) > 1 && std::ranges::none_of(table.cells, isAlone);
+  return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return !cell.symbols.parts.empty(); }) > 1;
 }
 
 }  // namespace
