@@ -73,17 +73,10 @@ const FloatRect* DrawnBullets::Before(double start, double baseline, double size
 }
 
 const FloatRect* DrawnBullets::BoxBefore(const LayoutLine& line) const {
-  // These are in sizes of the letters.
-  constexpr double kHighest = 1.5;
-  constexpr double kMiddle = 0.35;
-  constexpr double kFarthestOff = 0.3;
   const double size = line.look.size;
   for (const FloatRect& box : FindAround(boxes_, line.baseline - size, line.baseline + size)) {
     const double gap = GapBehind(box, line.start);
-    const double middle = (box.bottom + box.top) / 2 - line.baseline;
-    if (gap > 0.2 * size && gap < kFarthest * size && box.top - box.bottom < kHighest * size &&
-        std::abs(middle - kMiddle * size) < kFarthestOff * size && IsOfChecklist(box, line))
-      return &box;
+    if (gap > 0.2 * size && gap < kFarthest * size && AreBeside(box, line.box) && IsOfChecklist(box, line)) return &box;
   }
   return nullptr;
 }

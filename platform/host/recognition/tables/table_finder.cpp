@@ -190,8 +190,7 @@ std::vector<FoundTable> TakeGridTables(const PagePieces& page, const TableRules&
     if (grid.kind == GridTable::kNoTable && !page.isSelection) drawings.push_back(net.box);
     if (grid.kind == GridTable::kForm) forms->push_back(net.box);
     if (grid.kind != GridTable::kTable || CutsLines(page, *texts, net, grid.table)) continue;
-    if (net.IsOfGrounds() && !HaveAllCellsGrounds(rules, ChunkReader(page, rules).PartedLines(*texts), grid.table))
-      continue;
+    if (net.IsOfGrounds() && !HaveAllCellsGrounds(ChunkReader(page, rules).PartedLines(*texts), grid.table)) continue;
     take(grid.table.box);
     AddOverhang(page, *texts, &isTaken, &grid.table);
     DropRowNumbers(page, &grid.table);

@@ -257,8 +257,7 @@ bool HeadingStyles::IsHeading(const TextBlock& block) const {
   // The questions of a form may look like its headings. A number may be filled in behind its title.
   const bool isTitle =
       block.look.size >= HeadingLook::kMuchLarger * body_.size || (block.look.isBold && block.text == largest_);
-  const bool isEquation = !block.label.IsNumbering() && IsEquation(block.text);
-  if (!isTitle && (block.FirstLine().isQuestion || isEquation)) return false;
+  if (!isTitle && (block.FirstLine().isQuestion || IsEquation(block.text))) return false;
   if (LeadsToPage(block.text)) return false;
   // The title of the document in small letters is its entry in a navigation.
   if (buttons_.contains(block.text) || (block.text == title_ && !IsLarge(block.look))) return false;

@@ -10,23 +10,15 @@ namespace host {
 
 namespace {
 
-bool HasGround(const TableRules& rules, const TextChunk& chunk) {
-  return rules.GroundAt((chunk.box.left + chunk.box.right) / 2, (chunk.box.bottom + chunk.box.top) / 2) != 0;
-}
-
-/// Whether a row without a ground follows below the table in its columns. The name of a group may stand between them.
-bool GoesOnBelow(const TableRules& rules, const std::vector<ChunkLine>& lines, const FoundTable& table) {
+/// Whether a row follows right below the table in its columns.
+bool GoesOnBelow(const std::vector<ChunkLine>& lines, const FoundTable& table) {
   constexpr double kNextRow = 2.5;  // of the size
   const std::vector<double> edges = EdgesOf(table);
-  double above = table.box.bottom;
-  for (auto line = FirstBelow(lines, above); line != lines.end() && above - line->baseline < kNextRow * line->size;
-       ++line) {
+  const auto isInColumn = [&edges](const TextChunk& cell) { return KeepsToColumn(cell, edges); };
+  for (auto line = FirstBelow(lines, table.box.bottom);
+       line != lines.end() && table.box.bottom - line->baseline < kNextRow * line->size; ++line) {
     const std::vector<TextChunk> cells = Between(*line, table.box.left, table.box.right).chunks;
-    if (cells.empty()) continue;
-    const auto goesOn = [&](const TextChunk& cell) { return KeepsToColumn(cell, edges) && !HasGround(rules, cell); };
-    if (!std::ranges::all_of(cells, goesOn)) return false;
-    if (cells.size() > 1) return 2 * std::ssize(cells) > table.columns;
-    above = line->baseline;
+    if (!cells.empty()) return cells.size() > 1 && std::ranges::all_of(cells, isInColumn);
   }
   return false;
 }
@@ -54,22 +46,21 @@ bool HoldSeveralCells(const std::vector<ChunkLine>& lines, const FoundTable& tab
 
 }  // namespace
 
-bool GoesOnBeside(const TableRules& rules, const std::vector<ChunkLine>& lines, const FloatRect& box) {
+bool GoesOnBeside(const std::vector<ChunkLine>& lines, const FloatRect& box) {
   int inLine = 0;
   int apart = 0;
   for (auto line = FirstBelow(lines, box.top); line != lines.end() && line->baseline > box.bottom; ++line) {
     const auto isInside = [&box](const TextChunk& chunk) {
       return chunk.box.right > box.left && chunk.box.left < box.right;
     };
-    const auto isBare = [&](const TextChunk& chunk) { return !isInside(chunk) && !HasGround(rules, chunk); };
-    if (std::ranges::none_of(line->chunks, isBare)) continue;
+    if (std::ranges::all_of(line->chunks, isInside)) continue;
     ++(std::ranges::any_of(line->chunks, isInside) ? inLine : apart);
   }
   return inLine > apart;
 }
 
-bool HaveAllCellsGrounds(const TableRules& rules, const std::vector<ChunkLine>& lines, const FoundTable& table) {
-  return !GoesOnBeside(rules, lines, table.box) && !GoesOnBelow(rules, lines, table) && !HoldSeveralCells(lines, table);
+bool HaveAllCellsGrounds(const std::vector<ChunkLine>& lines, const FoundTable& table) {
+  return !GoesOnBeside(lines, table.box) && !GoesOnBelow(lines, table) && !HoldSeveralCells(lines, table);
 }
 
 }  // namespace host

@@ -9,12 +9,12 @@
 
 namespace host {
 
-/// Whether most text beside the grounds in the box stands in line with text on them, and has no ground itself. It names
-/// the rows then, or adds them up.
-bool GoesOnBeside(const TableRules& rules, const std::vector<ChunkLine>& lines, const FloatRect& box);
+/// Whether most text beside the grounds in the box stands in line with text on them. It names the rows then, or adds
+/// them up.
+bool GoesOnBeside(const std::vector<ChunkLine>& lines, const FloatRect& box);
 
 /// Whether each cell of the table has its own ground, and no row or column goes on outside of these. `table` was made
 /// of nothing but grounds, and `lines` are those of the page.
-bool HaveAllCellsGrounds(const TableRules& rules, const std::vector<ChunkLine>& lines, const FoundTable& table);
+bool HaveAllCellsGrounds(const std::vector<ChunkLine>& lines, const FoundTable& table);
 
 }  // namespace host

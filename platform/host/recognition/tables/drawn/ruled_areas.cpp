@@ -354,7 +354,7 @@ class RuledAreaFinder {
     const TableRule& top = *rules.front();
     const TableRule& bottom = *rules.back();
     if (!top.isDrawn && !bottom.isDrawn &&
-        GoesOnBeside(rules_, lines_, {float(top.from), float(bottom.position), float(top.to), float(top.position)}))
+        GoesOnBeside(lines_, {float(top.from), float(bottom.position), float(top.to), float(top.position)}))
       return;
     TableArea area;
     area.isRuled = true;

@@ -103,14 +103,11 @@ bool CountsColumns(const std::vector<Placed>& row) {
   return successive >= kFewest && 2 * successive >= std::ssize(row);
 }
 
-/// Whether the line and the next one with a name are both named after days, or after years as in "since 2021" above
-/// "2016 – 2021".
+/// Whether the line and the next one are both named after days, or after years as in "since 2021" above "2016 – 2021".
 bool NamesTimeLikeNext(const PlacedLines& table, int line) {
-  int next = line + 1;
-  while (next < table.Lines() && !HasName(table, next)) ++next;
-  if (next == table.Lines() || !HasName(table, line)) return false;
+  if (line + 1 == table.Lines() || !HasName(table, line) || !HasName(table, line + 1)) return false;
   const TextChunk& name = *table.Chunks(line).front().chunk;
-  const TextChunk& below = *table.Chunks(next).front().chunk;
+  const TextChunk& below = *table.Chunks(line + 1).front().chunk;
   return (name.wording.namesDay && below.wording.namesDay) ||
          (name.wording.hasYear && below.wording.hasYear && below.IsNumber());
 }
@@ -139,7 +136,7 @@ double ContrastOf(const PlacedLines& table, int line) {
 /// Whether the first line says in words what those below say in times or with a unit, such as "free" above "4.00 €". A
 /// heading would begin with a capital like the one beside it.
 bool BeginsWithWord(const PlacedLines& table) {
-  if (table.Lines() < 2 || table.Columns() != 2 || table.Chunks(0).size() != 2) return false;
+  if (table.Lines() < 2 || table.Chunks(0).size() != 2) return false;
   const TextChunk& below = *table.Chunks(1).back().chunk;
   return table.Chunks(0)[0].chunk->startsWithCapital && table.Chunks(0)[1].chunk->startsSmall && below.IsNumber() &&
          (below.letters > 0 || below.wording.isMeasure || below.wording.separator == u':');

@@ -37,13 +37,8 @@ bool PartsFigures(const PlacedLines& table, int line) {
   const bool isAbove = table.Line(line - 1).size > table.Line(line).size;
   const int figures = isAbove ? line - 1 : line;
   const int words = isAbove ? line : line - 1;
-  const auto beginsWithNumber = [](const Placed& placed) {
-    const TextChunk& chunk = *placed.chunk;
-    return chunk.digits > 0 && (chunk.letters == 0 || chunk.wording.label.kind != LineLabel::kNone);
-  };
   return table.Line(figures).size > kMuchLarger * table.Line(words).size &&
-         std::ranges::any_of(table.Chunks(figures), beginsWithNumber) &&
-         std::ranges::any_of(table.Chunks(words), [](const Placed& placed) { return placed.chunk->letters > 0; });
+         std::ranges::any_of(table.Chunks(figures), [](const Placed& placed) { return placed.chunk->digits > 0; });
 }
 
 }  // namespace

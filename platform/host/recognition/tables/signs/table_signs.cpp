@@ -55,14 +55,10 @@ bool IsAligned(const PlacedLines& table) {
 
 bool IsSign(const Placed& placed) { return placed.chunk->letters + placed.chunk->digits == 0; }
 
-/// Whether the text is a tick, a dot or the like, which says as much as a number. With words behind it, it is a bullet,
-/// and an empty box only waits for a tick.
-bool IsMark(const std::vector<Placed>& row, size_t place) {
-  const LineLabel& label = row[place].chunk->wording.label;
-  return IsSign(row[place]) && label.kind == LineLabel::kBullet && label.style != u'\u25A1' &&
-         label.style != u'\u2610' &&
-         std::all_of(row.begin() + static_cast<ptrdiff_t>(place) + 1, row.end(),
-                     [](const Placed& behind) { return IsSign(behind) || behind.chunk->IsNumber(); });
+/// Whether the text is a tick, a dot or the like, which says as much as a number. An empty box only waits for a tick.
+bool IsMark(const Placed& placed) {
+  const LineLabel& label = placed.chunk->wording.label;
+  return IsSign(placed) && label.kind == LineLabel::kBullet && label.style != u'\u25A1' && label.style != u'\u2610';
 }
 
 /// Whether the first line is the number of a section with its title behind it.
@@ -219,7 +215,7 @@ bool HasEvenRows(const PlacedLines& table) {
     if (entries.size() == 1 && first.first == first.last && (!isPair || (areNamed && first.first > 0))) continue;
     // The first column may name several rows at once, but not those that only have a letter in front, as items do.
     const bool goesOn =
-        last >= 0 && columns > 3 && first.first == 1 && first.chunk->letters > 1 && std::ssize(entries) + 1 == columns;
+        columns > 3 && first.first == 1 && first.chunk->letters > 1 && std::ssize(entries) + 1 == columns;
     const bool isFull = std::ssize(entries) >= columns || goesOn || IsWholeRow(table, i);
     const bool isRow =
         entries.size() > 1 && std::ssize(entries) <= table.Columns() && std::ranges::all_of(entries, isInPlace);
@@ -381,7 +377,7 @@ bool ShowsItself(const PlacedLines& table) {
           placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
-      const bool isValue = (areRows && IsMark(table.Chunks(line), i)) || (placed.chunk->IsNumber() && !counts);
+      const bool isValue = (areRows && IsMark(placed)) || (placed.chunk->IsNumber() && !counts);
       numbers += placed.first > 0 && isValue && !placed.chunk->isProse;
     }
   const int least = table.HasRuleInside() ? 2 : 3;
