@@ -7,8 +7,11 @@
 #include <numeric>
 
 #include "platform/host/base/boxes.h"
+#include "platform/host/content/path_object.h"
 #include "platform/host/recognition/figures/drawn_lines.h"
 #include "platform/host/recognition/tables/chunks/chunk_lines.h"
+#include "platform/host/recognition/words/color_hash.h"
+#include "platform/host/recognition/words/outlines.h"
 #include "platform/interface/hair.h"
 
 namespace host {
@@ -27,6 +30,17 @@ bool IsSquare(const FloatRect& box) {
   constexpr float kAlike = 0.1F;  // of the height
   const float height = box.top - box.bottom;
   return std::abs(box.right - box.left - height) < kAlike * height;
+}
+
+/// Whether the object is a ring or a frame with nothing in it.
+bool IsHollow(const FoundFigure::Part& part) {
+  const auto* path = dynamic_cast<const PathObject*>(part.object);
+  if (!path) return false;
+  const std::vector<Outline> outlines = OutlinesOf(path->Outline(), {});
+  if (path->IsFilled()) return outlines.size() == 2 || ColorOf(*path) == HashOfPaper();
+  return std::ranges::all_of(outlines, [](const Outline& outline) {
+    return LineLength(outline.points.front(), outline.points.back()) < kHair;
+  });
 }
 
 /// Returns the small drawings of the page, joined where they overlap.
@@ -169,11 +183,16 @@ void SymbolPage::TakeSymbols(FoundTable* table) const {
   };
   restore(&table->unread);
   restore(&table->title);
+  bool areBoxes = true;
   for (FoundCell& cell : table->cells) {
     const std::vector<int> symbols = restore(&cell.texts);
     if (!cell.texts.empty()) continue;
     for (const int symbol : symbols) Join(symbols_[symbol - texts_], &cell.symbols);
+    areBoxes &= std::ranges::all_of(cell.symbols.parts, IsHollow);
   }
+  // Without a tick or a dot among them, empty boxes and rings wait for an answer and say nothing.
+  if (areBoxes)
+    for (FoundCell& cell : table->cells) cell.symbols = {};
 }
 
 }  // namespace host

@@ -372,9 +372,15 @@ std::vector<FoundTable> FindTablesOfWords(const PagePieces& page, const std::vec
   return tables;
 }
 
-/// Whether several cells show symbols. One alone makes no table.
+/// Whether several cells show symbols, all of them in rows with words. One symbol alone makes no table, and without
+/// words they are parts of a drawing.
 bool ShowsSymbols(const FoundTable& table) {
-  return std::ranges::count_if(table.cells, [](const FoundCell& cell) { return !cell.symbols.parts.empty(); }) > 1;
+  std::vector<bool> hasWords(table.rows);
+  for (const FoundCell& cell : table.cells)
+    if (!cell.texts.empty()) hasWords[cell.row] = true;
+  const auto showsSymbols = [](const FoundCell& cell) { return !cell.symbols.parts.empty(); };
+  const auto isAlone = [&](const FoundCell& cell) { return showsSymbols(cell) && !hasWords[cell.row]; };
+  return std::ranges::count_if(table.cells, showsSymbols) > 1 && std::ranges::none_of(table.cells, isAlone);
 }
 
 }  // namespace
@@ -388,7 +394,7 @@ std::vector<FoundTable> FindTables(const PagePieces& page, const std::vector<Fou
   for (FoundTable& table : FindTablesOfWords(symbols.Pieces(), symbols.Placed(contents), charts)) {
     symbols.TakeSymbols(&table);
     const auto isSame = [&](const FoundTable& other) {
-      return Gap(other.box, table.box) < -1 && other.rows == table.rows && other.cells.size() == table.cells.size();
+      return Gap(other.box, table.box) < -1 && other.cells.size() == table.cells.size();
     };
     if (!ShowsSymbols(table) && std::ranges::none_of(known, isSame)) continue;
     std::erase_if(tables, [&](const FoundTable& other) { return Gap(other.box, table.box) < -1; });
