@@ -45,7 +45,7 @@ bool IsHollow(const FoundFigure::Part& part) {
 
 /// Returns the small drawings of the page, joined where they overlap.
 std::vector<FoundFigure> SmallDrawings(const PagePieces& page) {
-  constexpr size_t kMost = 2000;          // more are no table
+  constexpr size_t kMost = 1000;          // more are no table
   constexpr double kHighest = 2.5;        // of the size
   constexpr double kHighestSquare = 1.2;  // others are grounds of cells
   const double size = SizeOfText(page);
@@ -114,9 +114,18 @@ const TextPiece* FindBeside(const PagePieces& page, const FloatRect& symbol) {
   return nearest;
 }
 
+/// Whether the drawing stands on a line of text like a word. Right beside one it is a bullet, an icon or a box to tick,
+/// and behind a sentence the end of a proof.
+bool StandsAsWord(const PagePieces& page, const FoundFigure& drawing) {
+  constexpr double kNextWord = 0.8;  // of the size
+  const TextPiece* beside = FindBeside(page, drawing.box);
+  return beside && Gap(beside->box, drawing.box) >= kNextWord * beside->size && !beside->text.ends_with(u'.') &&
+         !IsLong(drawing) && IsWhole(page, drawing);
+}
+
 /// Returns a word in the place of the symbol, which looks like the text beside it.
-TextPiece WordFor(const FloatRect& symbol, const TextPiece& beside) {
-  TextPiece word = beside;
+TextPiece WordFor(const PagePieces& page, const FloatRect& symbol) {
+  TextPiece word = *FindBeside(page, symbol);
   word.text = u"\u2713";
   word.isBold = word.isItalic = false;
   word.hasBlankBefore = word.hasBlankBehind = word.isBlankHalfway = false;
@@ -132,20 +141,15 @@ TextPiece WordFor(const FloatRect& symbol, const TextPiece& beside) {
 }  // namespace
 
 SymbolPage::SymbolPage(const PagePieces& page) : texts_(static_cast<int>(page.texts.size())) {
-  constexpr double kNextWord = 0.8;  // of the size
-  const std::vector<FloatRect> others = TipsAndFields(page);
-  for (FoundFigure& drawing : SmallDrawings(page)) {
-    const TextPiece* beside = FindBeside(page, drawing.box);
-    const auto isOnIt = [&](const FloatRect& other) { return Gap(other, drawing.box) < 0; };
-    // Right beside a word it is a bullet, an icon or a box to tick, and behind a sentence the end of a proof.
-    if (!beside || Gap(beside->box, drawing.box) < kNextWord * beside->size || beside->text.ends_with(u'.') ||
-        IsLong(drawing) || !IsWhole(page, drawing) || std::ranges::any_of(others, isOnIt))
-      continue;
-    if (symbols_.empty()) pieces_ = page;
-    pieces_->texts.push_back(WordFor(drawing.box, *beside));
-    symbols_.push_back(std::move(drawing));
-  }
+  symbols_ = SmallDrawings(page);
+  std::erase_if(symbols_, [&page](const FoundFigure& drawing) { return !StandsAsWord(page, drawing); });
   if (symbols_.empty()) return;
+  const std::vector<FloatRect> others = TipsAndFields(page);
+  std::erase_if(symbols_, [&others](const FoundFigure& drawing) {
+    return std::ranges::any_of(others, [&drawing](const FloatRect& other) { return Gap(other, drawing.box) < 0; });
+  });
+  pieces_ = page;
+  for (const FoundFigure& symbol : symbols_) pieces_->texts.push_back(WordFor(page, symbol.box));
   order_.resize(pieces_->texts.size());
   std::iota(order_.begin(), order_.end(), 0);
   // A symbol stands before the text that was painted next.

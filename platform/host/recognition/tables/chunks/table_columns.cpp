@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace host {
 
@@ -88,7 +89,7 @@ bool IsJustified(const ChunkLine& line, size_t number) {
 }
 
 /// Whether the rule crosses no text.
-bool PartsRows(const std::vector<ChunkLine>& rows, const TableRule& rule) {
+bool PartsRows(std::span<const ChunkLine> rows, const TableRule& rule) {
   const auto isCut = [&rule](const TextChunk& chunk) {
     return chunk.box.left < rule.position && chunk.box.right > rule.position;
   };
@@ -104,7 +105,7 @@ std::vector<ChunkLine> RowsAboveSums(const std::vector<ChunkLine>& lines, const 
   const auto countOf = [](const ChunkLine& line) { return line.chunks.size(); };
   for (const TableRule& rule : vertical) {
     const auto sums = FirstBelow(lines, rule.from);
-    const std::vector<ChunkLine> rows(lines.begin(), sums);
+    const std::span<const ChunkLine> rows(lines.begin(), sums);
     if (sums == lines.end() || rows.size() < kFewestRows || rule.to < rows.front().baseline) continue;
     const size_t fewest = countOf(*std::ranges::min_element(rows, {}, countOf));
     const auto isPart = [&](const TableRule& other) {
@@ -113,7 +114,7 @@ std::vector<ChunkLine> RowsAboveSums(const std::vector<ChunkLine>& lines, const 
     };
     if (std::ranges::count_if(vertical, isPart) >= kFewestRules &&
         std::all_of(sums, lines.end(), [&](const ChunkLine& line) { return countOf(line) < fewest; }))
-      return rows;
+      return {rows.begin(), rows.end()};
   }
   return {};
 }
