@@ -103,11 +103,14 @@ bool CountsColumns(const std::vector<Placed>& row) {
   return successive >= kFewest && 2 * successive >= std::ssize(row);
 }
 
-/// Whether the line and the next one are both named after days, or after years as in "since 2021" above "2016 – 2021".
+/// Whether the line and the next one with a name are both named after days, or after years as in "since 2021" above
+/// "2016 – 2021".
 bool NamesTimeLikeNext(const PlacedLines& table, int line) {
-  if (line + 1 == table.Lines() || !HasName(table, line) || !HasName(table, line + 1)) return false;
+  int next = line + 1;
+  while (next < table.Lines() && !HasName(table, next)) ++next;
+  if (next == table.Lines() || !HasName(table, line)) return false;
   const TextChunk& name = *table.Chunks(line).front().chunk;
-  const TextChunk& below = *table.Chunks(line + 1).front().chunk;
+  const TextChunk& below = *table.Chunks(next).front().chunk;
   return (name.wording.namesDay && below.wording.namesDay) ||
          (name.wording.hasYear && below.wording.hasYear && below.IsNumber());
 }
