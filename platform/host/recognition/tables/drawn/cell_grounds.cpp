@@ -10,15 +10,19 @@ namespace host {
 
 namespace {
 
-/// Whether a row follows right below the table in its columns.
+/// Whether a row follows right below the table in its columns. The name of a group may stand between them.
 bool GoesOnBelow(const std::vector<ChunkLine>& lines, const FoundTable& table) {
   constexpr double kNextRow = 2.5;  // of the size
   const std::vector<double> edges = EdgesOf(table);
   const auto isInColumn = [&edges](const TextChunk& cell) { return KeepsToColumn(cell, edges); };
-  for (auto line = FirstBelow(lines, table.box.bottom);
-       line != lines.end() && table.box.bottom - line->baseline < kNextRow * line->size; ++line) {
+  double above = table.box.bottom;
+  for (auto line = FirstBelow(lines, above); line != lines.end() && above - line->baseline < kNextRow * line->size;
+       ++line) {
     const std::vector<TextChunk> cells = Between(*line, table.box.left, table.box.right).chunks;
-    if (!cells.empty()) return cells.size() > 1 && std::ranges::all_of(cells, isInColumn);
+    if (cells.empty()) continue;
+    if (!std::ranges::all_of(cells, isInColumn)) return false;
+    if (cells.size() > 1) return true;
+    above = line->baseline;
   }
   return false;
 }
