@@ -55,10 +55,14 @@ bool IsAligned(const PlacedLines& table) {
 
 bool IsSign(const Placed& placed) { return placed.chunk->letters + placed.chunk->digits == 0; }
 
-/// Whether the text is a tick, a dot or the like, which says as much as a number. An empty box only waits for a tick.
-bool IsMark(const Placed& placed) {
-  const LineLabel& label = placed.chunk->wording.label;
-  return IsSign(placed) && label.kind == LineLabel::kBullet && label.style != u'\u25A1' && label.style != u'\u2610';
+/// Whether the text is a tick, a dot or the like, which says as much as a number. With words behind it, it is a bullet,
+/// and an empty box only waits for a tick.
+bool IsMark(const std::vector<Placed>& row, size_t place) {
+  const LineLabel& label = row[place].chunk->wording.label;
+  return IsSign(row[place]) && label.kind == LineLabel::kBullet && label.style != u'\u25A1' &&
+         label.style != u'\u2610' &&
+         std::all_of(row.begin() + static_cast<ptrdiff_t>(place) + 1, row.end(),
+                     [](const Placed& behind) { return IsSign(behind) || behind.chunk->IsNumber(); });
 }
 
 /// Whether the first line is the number of a section with its title behind it.
@@ -377,7 +381,7 @@ bool ShowsItself(const PlacedLines& table) {
           placed.chunk->letters == 0 && placed.chunk->number == last[placed.first] + 1 && !IsLedTo(table, line, i);
       if (placed.chunk->letters == 0) last[placed.first] = placed.chunk->number;
       entries += placed.first > 0;
-      const bool isValue = (areRows && IsMark(placed)) || (placed.chunk->IsNumber() && !counts);
+      const bool isValue = (areRows && IsMark(table.Chunks(line), i)) || (placed.chunk->IsNumber() && !counts);
       numbers += placed.first > 0 && isValue && !placed.chunk->isProse;
     }
   const int least = table.HasRuleInside() ? 2 : 3;
