@@ -426,6 +426,10 @@ TEST(Figures, LeaveTheTextBesideAndOnThem) {
        Line(72, 565, "Wages") + Line(72, 545, "Pensions") + Line(72, 525, "Gifts") +
            "200 565 9 9 re 201 566 7 7 re f* 200 545 9 9 re 201 546 7 7 re f* 200 525 9 9 re 201 526 7 7 re f*\n",
        "P(Wages) P(Pensions) P(Gifts)"},
+      {"the ends of proofs",
+       Line(72, 565, "Trivial.") + "290 565 6 6 re f\n" + Line(72, 545, "Roses are red") +
+           Line(72, 525, "Violets are blue.") + "290 525 6 6 re f\n",
+       "P(Trivial.) P(Roses are red) P(Violets are blue.)"},
       {"an answer in a bubble, with its tail and the signs of who answers",
        "0.9 g 72 500 40 40 re f 112 508 m 120 514 l 112 520 l f 0 g\n" + Circle(121, 510, 9) + Circle(132, 510, 9) +
            Line(80, 517, "Yes"),
