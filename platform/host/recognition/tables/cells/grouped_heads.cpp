@@ -33,15 +33,20 @@ using Rows = std::span<const PaintedRow>;
 double TopOf(const PaintedRow& row) { return std::ranges::max(row, {}, &PaintedCell::Top).Top(); }
 double LowestTopOf(const PaintedRow& row) { return std::ranges::min(row, {}, &PaintedCell::Top).Top(); }
 
-/// Whether the chunk goes on with the cell. The first heading of the next row may stand as close below one that heads
-/// it and others: these are painted next, in the same line.
-bool GoesOnInCell(const PaintedCell& cell, const TextChunk& chunk, const TextChunk* next) {
+/// Whether the chunk goes on with the last cell of the row. The first heading of the next row may stand as close below
+/// one that heads it and others: these are painted next, in the same line. So it does below other headings.
+bool GoesOnInCell(const PaintedRow& row, const TextChunk& chunk, const TextChunk* next) {
   // Both are in font sizes.
   constexpr double kNextLine = 1.7;
   constexpr double kWithinCell = 1.3;
+  const PaintedCell& cell = row.back();
   const double distance = (cell.Bottom() - chunk.baseline) / chunk.size;
   const bool hasNext =
       next && next->box.left > chunk.box.right && std::abs(next->baseline - chunk.baseline) < kOneLine * chunk.size;
+  const auto endsAbove = [&](const PaintedCell& other) {
+    return &other != &cell && other.lines.size() == 1 && other.Top() > chunk.baseline + kOneLine * chunk.size;
+  };
+  if (hasNext && std::ranges::any_of(row, endsAbove)) return false;
   return distance > kOneLine && distance < (hasNext ? kWithinCell : kNextLine) &&
          AreAligned(chunk.box, cell.lines.back()->box);
 }
@@ -59,7 +64,7 @@ std::vector<PaintedRow> FindPaintedRows(const PagePieces& page, std::vector<Chun
   std::vector<PaintedRow> rows;
   for (size_t i = 0; i < chunks.size(); ++i) {
     TextChunk* chunk = chunks[i];
-    if (!rows.empty() && GoesOnInCell(rows.back().back(), *chunk, i + 1 < chunks.size() ? chunks[i + 1] : nullptr)) {
+    if (!rows.empty() && GoesOnInCell(rows.back(), *chunk, i + 1 < chunks.size() ? chunks[i + 1] : nullptr)) {
       PaintedCell& cell = rows.back().back();
       cell.lines.push_back(chunk);
       cell.box = Union(cell.box, chunk->box);
