@@ -228,6 +228,15 @@ TEST(TableHeads, TheFirstLineMayHeadTheNamesAndAllOtherColumnsTogether) {
   EXPECT_EQ(wrapped.Tables(), Tables{"*Name of region | *Adults | *Total amount" + rows});
 }
 
+TEST(TableHeads, WhatStandsAboveTheFirstRuleIsNone) {
+  PageContent page;
+  page.Text(50, 716, "Prices 2024", "F2").Text(185, 716, "in thousands", "F2").Line(45, 710, 320, 710);
+  page.Row(696, {{150, "Adults"}, {250, "Children"}}, "F2").Line(45, 690, 320, 690);
+  page.Row(676, {{50, "North"}, {150, "410"}, {250, "633"}}).Row(660, {{50, "South"}, {150, "812"}, {250, "251"}});
+  page.Row(644, {{50, "West"}, {150, "82"}, {250, "51"}}).Line(45, 638, 320, 638);
+  EXPECT_EQ(page.Tables(), Tables{"* | *Adults | *Children\n*North | 410 | 633\n*South | 812 | 251\n*West | 82 | 51"});
+}
+
 TEST(TableHeads, TheOnlyHeadingMayStandOverTheValues) {
   const std::string rows = "*Chair | 21.50\n*Lamp | 30.20\n*Table | 99.00";
   for (const bool isBold : {true, false}) {  // otherwise it may be the end of a letterhead
