@@ -30,8 +30,8 @@ struct PaintedCell {
 using PaintedRow = std::vector<PaintedCell>;
 using Rows = std::span<const PaintedRow>;
 
-double TopOf(const PaintedRow& row) { return std::ranges::max(row, {}, &PaintedCell::Top).Top(); }
-double LowestTopOf(const PaintedRow& row) { return std::ranges::min(row, {}, &PaintedCell::Top).Top(); }
+double TopOf(const PaintedRow& row) { return std::ranges::max_element(row, {}, &PaintedCell::Top)->Top(); }
+double LowestTopOf(const PaintedRow& row) { return std::ranges::min_element(row, {}, &PaintedCell::Top)->Top(); }
 
 /// Whether the chunk goes on with the last cell of the row. The first heading of the next row may stand as close below
 /// one that heads it and others: these are painted next, in the same line. So it does below other headings.

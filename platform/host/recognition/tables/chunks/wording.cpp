@@ -40,23 +40,25 @@ std::u16string InSmallLetters(std::u16string_view text) {
 
 /// Whether the word begins with a day of the week, or with the first letters of its name, as in "Mo.".
 bool NamesDay(std::u16string_view word) {
-  constexpr std::u16string_view kDays =
-      u" mondays tuesdays wednesdays thursdays fridays saturdays sundays"
-      u" montags dienstags mittwochs donnerstags freitags samstags sonnabends sonntags"
-      u" lundis mardis mercredis jeudis vendredis samedis dimanches"
-      u" lunes martes miércoles jueves viernes sábados domingos"
-      u" lunedì martedì mercoledì giovedì venerdì sabato domenica"
-      u" segunda terça quarta quinta sexta sábado domingo"
-      u" maandag dinsdag woensdag donderdag vrijdag zaterdag zondag"
-      u" måndag tisdag onsdag torsdag fredag lördag söndag mandag tirsdag lørdag søndag"
-      u" maanantai tiistai keskiviikko torstai perjantai lauantai sunnuntai"
-      u" poniedziałek wtorek środa czwartek piątek sobota niedziela"
-      u" pondělí úterý středa čtvrtek pátek neděle"
-      u" hétfő kedd szerda csütörtök péntek szombat vasárnap"
-      u" понедельник вторник среда четверг пятница суббота воскресенье";
-  const auto end = std::ranges::find_if_not(word, IsLetter);
-  const std::u16string name = InSmallLetters({word.begin(), end});
-  return name.size() > 1 && kDays.find(u' ' + name) != kDays.npos;
+  // These stand in the order of their letters.
+  constexpr std::u16string_view kDays[] = {
+      u"csütörtök", u"czwartek",     u"dienstags",   u"dimanches",   u"dinsdag",     u"domenica",  u"domingos",
+      u"donderdag", u"donnerstags",  u"fredag",      u"freitags",    u"fridays",     u"giovedì",   u"hétfő",
+      u"jeudis",    u"jueves",       u"kedd",        u"keskiviikko", u"lauantai",    u"lundis",    u"lunedì",
+      u"lunes",     u"lördag",       u"lørdag",      u"maanantai",   u"maandag",     u"mandag",    u"mardis",
+      u"martedì",   u"martes",       u"mercoledì",   u"mercredis",   u"mittwochs",   u"miércoles", u"mondays",
+      u"montags",   u"måndag",       u"neděle",      u"niedziela",   u"onsdag",      u"perjantai", u"piątek",
+      u"pondělí",   u"poniedziałek", u"pátek",       u"péntek",      u"quarta",      u"quinta",    u"sabato",
+      u"samedis",   u"samstags",     u"saturdays",   u"segunda",     u"sexta",       u"sobota",    u"sonnabends",
+      u"sonntags",  u"středa",       u"sundays",     u"sunnuntai",   u"szerda",      u"szombat",   u"sábados",
+      u"söndag",    u"søndag",       u"terça",       u"thursdays",   u"tiistai",     u"tirsdag",   u"tisdag",
+      u"torsdag",   u"torstai",      u"tuesdays",    u"vasárnap",    u"vendredis",   u"venerdì",   u"viernes",
+      u"vrijdag",   u"wednesdays",   u"woensdag",    u"wtorek",      u"zaterdag",    u"zondag",    u"úterý",
+      u"čtvrtek",   u"środa",        u"воскресенье", u"вторник",     u"понедельник", u"пятница",   u"среда",
+      u"суббота",   u"четверг"};
+  const std::u16string name = InSmallLetters({word.begin(), std::ranges::find_if_not(word, IsLetter)});
+  const auto day = std::ranges::lower_bound(kDays, std::u16string_view(name));
+  return name.size() > 1 && day != std::end(kDays) && day->starts_with(name);
 }
 
 /// Whether the text is a word that heads values of several kinds.
