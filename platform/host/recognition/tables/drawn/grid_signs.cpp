@@ -268,7 +268,8 @@ bool SaysMuch(const PagePieces& page, const TableRules& rules, const FoundTable&
 /// Whether the net consists of grounds that all begin at the left, one below the other. In the cells of a column such
 /// bars show how large its numbers are.
 bool AreBarsInCells(const PagePieces& page, const RuleNet& net) {
-  return net.IsOfGrounds() && std::ranges::all_of(page.boxes, [&](const FilledBox& ground) {
+  return net.IsOfGrounds() && std::ranges::none_of(net.horizontal, &TableRule::isDrawn) &&
+         std::ranges::all_of(page.boxes, [&](const FilledBox& ground) {
            return !HoldsCenter(net.box, ground.box) || std::abs(ground.box.left - net.box.left) < kHair;
          });
 }

@@ -66,7 +66,7 @@ class PlacedLines {
   /// columns.
   bool IsInMiddle(const Placed& placed) const;
 
-  /// The colour behind the first text of the line; 0 without one. Values may each have their own.
+  /// The colour behind the first and the last text of the line; 0 where these differ, as values may, and without one.
   uint64_t GroundOf(int line) const;
 
   /// The width from where the text begins to the next column.
